@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Fighting;
 /// "Marks [ID [1|2 [SECONDS]]]" tests on normal (1) or hard (2) whether a boss hits only where the ground was red before. An invincible hero
 /// stands on random spots, by default for five minutes. For each attack it prints the number of hits, the hits without red ground before them,
 /// and how often red ground disappeared without a hit. Hits without red ground are faults, except by the attacks in
-/// <see cref="WarningByAttackWithoutRedGround"/>.
+/// <see cref="WarningDescriptionByAttackWithoutRedGround"/>.
 /// </summary>
 [Command("Marks")]
 public static class AttackWarningTest
@@ -25,7 +25,7 @@ public static class AttackWarningTest
     private const float MaxSecondsBetweenWarningAndHit = 0.25f;
 
     /// <summary>What warns the player of attacks without red ground. The keys name methods of the bosses' brains: rename them here, too.</summary>
-    private static readonly Dictionary<string, string> WarningByAttackWithoutRedGround = new()
+    private static readonly Dictionary<string, string> WarningDescriptionByAttackWithoutRedGround = new()
     {
         [TouchAttackName] = "the boss's body",
         ["DamageHeroOnTouch"] = "the body of the other twin",
@@ -70,8 +70,8 @@ public static class AttackWarningTest
 
     /// <summary>Returns what warns the player instead of red ground, or null. Keys that begin with a boss's id are only for that boss.</summary>
     private static string? FindWarningWithoutRedGround(string bossId, string attack) =>
-        WarningByAttackWithoutRedGround.GetValueOrDefault(attack)
-        ?? WarningByAttackWithoutRedGround.GetValueOrDefault($"{bossId} {attack}");
+        WarningDescriptionByAttackWithoutRedGround.GetValueOrDefault(attack)
+        ?? WarningDescriptionByAttackWithoutRedGround.GetValueOrDefault($"{bossId} {attack}");
 
     private sealed class HitAndWarningCount
     {
@@ -102,7 +102,7 @@ public static class AttackWarningTest
         private Warning? currentWarning;
 
         private float redGroundLastSeenAt = float.MinValue;
-        private bool hasSeenGroundWithoutRed;
+        private bool hasSeenSafeGroundSinceArrival;
 
         public Dictionary<string, HitAndWarningCount> CountByAttack { get; } = [];
 
@@ -179,7 +179,7 @@ public static class AttackWarningTest
             {
                 (heroSpot, heroArrivedAt) = (ChooseSpotForHero(boss), CurrentSeconds);
                 // Forget what the ground showed at the spot before.
-                (currentWarning, redGroundLastSeenAt, hasSeenGroundWithoutRed) = (null, float.MinValue, false);
+                (currentWarning, redGroundLastSeenAt, hasSeenSafeGroundSinceArrival) = (null, float.MinValue, false);
             }
             // U converts design pixels to world units.
             field.Hero!.Object.WorldPosition = boss.Paint.U(heroSpot.X, heroSpot.Y);
@@ -221,7 +221,7 @@ public static class AttackWarningTest
             attackCount.Hits++;
             // Also look at the ground now, because UpdateWarning hasn't seen this frame yet.
             var wasRed = CurrentSeconds - redGroundLastSeenAt <= MaxSecondsBetweenWarningAndHit;
-            var hadWarning = wasRed || CountRedSidesOfPoint(boss, new(boss.HeroX, boss.HeroY)) > 0;
+            var hadWarning = wasRed || CountRedPointsOnFourSides(boss, new(boss.HeroX, boss.HeroY)) > 0;
             if (!hadWarning) attackCount.HitsWithoutWarning++;
         }
 
@@ -229,7 +229,7 @@ public static class AttackWarningTest
         /// Returns on how many of four sides of a point the ground is red. The point itself wouldn't be enough: round warnings are painted as
         /// polygons, so their edge isn't exact.
         /// </summary>
-        private static int CountRedSidesOfPoint(BossCore boss, Vector2 at)
+        private static int CountRedPointsOnFourSides(BossCore boss, Vector2 at)
         {
             const float Edge = 3;
             var sides = 0;
@@ -244,18 +244,18 @@ public static class AttackWarningTest
         /// </summary>
         private void UpdateWarning(BossCore boss)
         {
-            var redSides = CountRedSidesOfPoint(boss, heroSpot);
+            var redSides = CountRedPointsOnFourSides(boss, heroSpot);
             if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
             var isHeroInsideRedGround = redSides == 4;
             if (isHeroInsideRedGround)
             {
                 // Ignore red ground that was there before the hero came, because its hit may be over.
-                if (hasSeenGroundWithoutRed) currentWarning ??= new Warning(CurrentSeconds);
+                if (hasSeenSafeGroundSinceArrival) currentWarning ??= new Warning(CurrentSeconds);
                 // If the red had disappeared for a moment, the same warning goes on.
                 if (currentWarning != null) (currentWarning.BossState, currentWarning.RedGroundEndSeconds) = (boss.State, null);
                 return;
             }
-            hasSeenGroundWithoutRed = true;
+            hasSeenSafeGroundSinceArrival = true;
             if (currentWarning == null) return;
             currentWarning.RedGroundEndSeconds ??= CurrentSeconds;
             var mayHitStillCome = CurrentSeconds - currentWarning.RedGroundEndSeconds < MaxSecondsBetweenWarningAndHit;

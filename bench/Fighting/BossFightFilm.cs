@@ -10,7 +10,7 @@ internal static class BossFightFilm
 {
     private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>Frames until the picture is taken, when its text appears late. The keys come from <see cref="GetMomentName"/>.</summary>
+    /// <summary>Frames until the picture is taken, when its text appears late. The keys come from <see cref="GetBossStateOrCardName"/>.</summary>
     private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>Gives the hero the gear for this boss. The two bosses of hell come right before the twins, so he gets the same gear.</summary>
@@ -70,7 +70,7 @@ internal static class BossFightFilm
             // After a lost fight, frames don't count until the boss is gone.
             else if (boss is null or { Won: true }) idleFramesLeft--;
             stage.PlayFrameWithoutDrawing();
-            var moment = GetMomentName(boss);
+            var moment = GetBossStateOrCardName(boss);
             if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
             framesInMoment++;
             var framesUntilPicture = FramesUntilPictureByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
@@ -81,7 +81,7 @@ internal static class BossFightFilm
     }
 
     /// <summary>Returns a name for how the fight looks now, such as "charge2" for a charge in the second phase. It is part of the file names.</summary>
-    private static string GetMomentName(BossCore? boss)
+    private static string GetBossStateOrCardName(BossCore? boss)
     {
         if (boss == null) return "";
         if (boss.Won) return "won";

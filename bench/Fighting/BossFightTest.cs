@@ -18,7 +18,7 @@ public static class BossFightTest
         ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", "hellbat", "helldragon"];
 
     /// <summary>Seconds after which fights are interrupted: early, late, and in the boss's enraged phase.</summary>
-    private static readonly float[] InterruptionSeconds = [4.2f, 7.1f, 10.4f, 14.3f, 19.6f, 36.9f, 41.2f, 47.7f];
+    private static readonly float[] SecondsUntilHeroInterruptsFight = [4.2f, 7.1f, 10.4f, 14.3f, 19.6f, 36.9f, 41.2f, 47.7f];
 
     /// <summary>Returns the difficulties of a boss: 1 is normal, 2 is hard. The bosses of hell have only one.</summary>
     internal static int[] GetDifficulties(string bossId) => bossId.StartsWith("hell", StringComparison.Ordinal) ? [1] : [1, 2];
@@ -42,7 +42,7 @@ public static class BossFightTest
                 // Each fight that the hero can't win is a fault, and each thing that a fight leaves behind.
                 var faults = new List<string>();
                 Rand.SeedAll(diff);
-                Console.WriteLine(ring.Play(id, diff, faults, InterruptionSeconds));
+                Console.WriteLine(ring.PlayFightsAndSummarizeFirst(id, diff, faults, SecondsUntilHeroInterruptsFight));
                 foreach (var fault in faults.Distinct()) Console.WriteLine("    FAULT: " + fault);
                 if (faults.Count > 0) Environment.ExitCode = 1;
             }

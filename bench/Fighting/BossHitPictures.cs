@@ -14,7 +14,7 @@ namespace Lampwarren.Bench.Fighting;
 [Command("Blows")]
 public static class BossHitPictures
 {
-    private const int PicturesPerStrip = 5, FramesBetweenPictures = 12, PictureShrinkFactor = 2, MaxStripsOfSameKind = 4;
+    private const int PicturesPerStrip = 5, FramesBetweenPictures = 12, PictureShrinkFactor = 2, MaxStripsPerKindOfHit = 4;
 
     public static void Run(string[] args)
     {
@@ -61,7 +61,7 @@ public static class BossHitPictures
             newDamage = 0;
             var number = hitsByKind.GetValueOrDefault(kind) + 1;
             hitsByKind[kind] = number;
-            if (number <= MaxStripsOfSameKind) WriteStrip(lastPictures, Path.Combine(folder, $"{kind}-{number}.png"));
+            if (number <= MaxStripsPerKindOfHit) WriteStrip(lastPictures, Path.Combine(folder, $"{kind}-{number}.png"));
         }
         CarefulHero.PressDirectionKeys(default);
         return hitsByKind;

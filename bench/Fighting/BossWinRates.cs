@@ -126,7 +126,7 @@ public static class BossWinRates
         if (options.Contains("again")) data.Camp.BlessPending = false;
         // A player who has beaten the slime king may have won its companion.
         var hasBeatenKing = data.Camp.Cleared.TryGetValue("slime", out var beatenDiff);
-        if (hasBeatenKing && options.Contains("king")) MissionGear.GiveBossAccessory("slime", beatenDiff);
+        if (hasBeatenKing && options.Contains("king")) MissionGear.GiveAccessoryWonFromBoss("slime", beatenDiff);
         // Each companion comes with an accessory, so take both accessories off.
         if (options.Contains("alone")) (data.Inventory.AccOn, data.Inventory.AccOn2) = (-1, -1);
         TrainBalance.NotifyChanged();

@@ -24,7 +24,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     public const float ArrivalDistance = 8;
 
     /// <summary>Ground in this radius around the hero must be safe.</summary>
-    private const float BodyRadius = 38;
+    private const float HeroBodyRadius = 38;
 
     /// <summary>How far the hero goes in one step away from the boss or towards it.</summary>
     private const float StepLength = 50;
@@ -76,7 +76,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
             // The mole will land where the hero is now.
             if (boss.State == "jumpWarn") (bossLandingSpot, bossJumpCount) = (heroPosition, bossJumpCount + 1);
             // The penguin follows the hero from above and lands where he is when it stops following. By then he must be running.
-            if (boss.State == "leapAim") escapeSpot = FindSpotFarthestFromHero(boss, heroPosition);
+            if (boss.State == "leapAim") escapeSpot = FindEndOfLongestTrapFreeRun(boss, heroPosition);
             if (boss.State == "wave") escapeSpot = FindGapBetweenSpikes(boss, heroPosition);
             // The beam follows the hero until just before it burns. By then he must be running across it.
             if (boss.State == "beamAim") escapeSpot = FindSidewaysEscape(new Vector2(boss.X, boss.Y), heroPosition);
@@ -103,18 +103,18 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     {
         // The hero slid out of the arena, where the boss ignores him.
         if (boss.IsIgnoringHero) return BossBrain.ArenaCenter;
-        if (FightingHero.GoalFinders.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } plan) return plan;
+        if (FightingHero.SafeSpotFindersByBossId.GetValueOrDefault(boss.Def.Id!)?.Invoke(boss) is { } plan) return plan;
         if (HasToEscape(boss)) return escapeSpot;
         // The beam burns beside the hero now, so he stays.
         if (bossState == "beamFire") return null;
-        if (IsSafe(boss, heroPosition)) return ChooseGoalFromSafeGround(boss, heroPosition);
+        if (IsSafe(boss, heroPosition)) return ChooseGoalWhileHeroIsSafe(boss, heroPosition);
         lastEscapeTime = shelterSeenAt = boss.Time;
         shelterPosition = FindNearestSafeSpot(boss, heroPosition);
         return shelterPosition;
     }
 
     /// <summary>Returns where to go while no attack threatens the hero: away from the next attack, or to the boss. Null to stay.</summary>
-    private Vector2? ChooseGoalFromSafeGround(BossCore boss, Vector2 heroPosition)
+    private Vector2? ChooseGoalWhileHeroIsSafe(BossCore boss, Vector2 heroPosition)
     {
         const float SecondsInShelter = 1.8f, DistanceToDodgeCharge = 430;
         // Run away from where the mole lands, because it charges from there.
@@ -157,11 +157,11 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     };
 
     /// <summary>Returns the farthest of eight spots to which the hero can run without stepping into a trap.</summary>
-    private static Vector2 FindSpotFarthestFromHero(BossCore boss, Vector2 heroPosition) => Enumerable.Range(0, 8).Select(i =>
+    private static Vector2 FindEndOfLongestTrapFreeRun(BossCore boss, Vector2 heroPosition) => Enumerable.Range(0, 8).Select(i =>
     {
         var direction = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
         var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(heroPosition, direction, BossBrain.Area), 0f);
-        while (distance < distanceToEdge && !HasTrap(boss, heroPosition + (distance + BodyRadius) * direction)) distance += 20;
+        while (distance < distanceToEdge && !HasTrap(boss, heroPosition + (distance + HeroBodyRadius) * direction)) distance += 20;
         return heroPosition + MathF.Min(distance, distanceToEdge) * direction;
     }).MaxBy(to => GroundGeometry.GetDistance(heroPosition, to));
 
@@ -271,7 +271,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         var floor = boss.Paint.Floor;
         // Green ground is safe if it is below the whole body.
         if (floor.Covers(spot, IsGreen))
-            return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, BodyRadius), IsGreen));
+            return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, HeroBodyRadius), IsGreen));
         // Examine eight points on each of these circles around the spot. The first is as large as the body. Larger ones keep the hero farther away
         // from things that are about to fall.
         var circles = HasFallingThings(boss) ? 6 : 1;
@@ -280,7 +280,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
             for (var i = 0; i < 8; i++)
             {
                 // Turn each circle a little, so that its points aren't in a line with those of the others.
-                var point = BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + 0.2f * circle, BodyRadius + 12 * circle);
+                var point = BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + 0.2f * circle, HeroBodyRadius + 12 * circle);
                 if (floor.Covers(point, IsRed)) return false;
             }
         }

@@ -25,8 +25,8 @@ internal sealed class DamageNumberMeter : IDisposable
     private readonly List<int> readableFramesPerNumber = [];
     private readonly List<float> largestDistancesFromMonster = [];
     private readonly List<FieldNumber> visibleNumbers = [];
-    private readonly List<TextView> enemyTexts = [];
-    private readonly CoverageCount alertCoverage = new(), healthBarCoverage = new();
+    private readonly List<TextView> textsSearchedForAlert = [];
+    private readonly CoverageByNumbers attackAlertCoverage = new(), healthBarCoverage = new();
 
     public DamageNumberMeter(IReadOnlyList<Monster> enemies)
     {
@@ -54,10 +54,10 @@ internal sealed class DamageNumberMeter : IDisposable
         {
             if (enemy.View is not { hpBg: { } healthBar }) continue;
             if (healthBar.IsRunning) CountIfCoveredByNumbers(healthBar.Bounds, healthBarCoverage);
-            enemyTexts.Clear();
-            enemy.Object.GetAllInSelfOrChildren(enemyTexts);
-            if (enemyTexts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert)
-                CountIfCoveredByNumbers(alert.Bounds, alertCoverage);
+            textsSearchedForAlert.Clear();
+            enemy.Object.GetAllInSelfOrChildren(textsSearchedForAlert);
+            if (textsSearchedForAlert.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert)
+                CountIfCoveredByNumbers(alert.Bounds, attackAlertCoverage);
         }
     }
 
@@ -78,7 +78,7 @@ internal sealed class DamageNumberMeter : IDisposable
         var (medianSeconds, lowSeconds) = (GetPercentile(readableFramesPerNumber, 50) / 60f, GetPercentile(readableFramesPerNumber, 10) / 60f);
         return $"{count,4} numbers, {tooShort,3} too short to read, {alwaysCovered,3} always covered; "
             + $"readable for {medianSeconds:0.00} s (median), {lowSeconds:0.00} s (10th percentile); {distanceText}"
-            + $"\"!\" covered for {alertCoverage.CoveredPercent,3} % of the time, health bars for {healthBarCoverage.CoveredPercent,3} %";
+            + $"\"!\" covered for {attackAlertCoverage.CoveredPercent,3} % of the time, health bars for {healthBarCoverage.CoveredPercent,3} %";
     }
 
     private static T GetPercentile<T>(List<T> sortedValues, int percent) => sortedValues[sortedValues.Count * percent / 100];
@@ -86,7 +86,7 @@ internal sealed class DamageNumberMeter : IDisposable
     /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
     private static bool CantBeToldApart(FieldNumber a, FieldNumber b)
     {
-        var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.PixelSize, b.PixelSize));
+        var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.UnitsPerDigitPx, b.UnitsPerDigitPx));
         var areInRow = MathF.Abs(first.Center.Y - second.Center.Y) < 4 * artPixel;
         // A negative gap means that they overlap.
         var gapX = MathF.Max(first.Left - second.Right, second.Left - first.Right);
@@ -100,7 +100,7 @@ internal sealed class DamageNumberMeter : IDisposable
     private static float GetArea(in Rect rect) => rect.Width * rect.Height;
 
     /// <summary>Returns the area of the digits without their outline.</summary>
-    private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.PixelSize);
+    private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.UnitsPerDigitPx);
 
     private void FindVisibleNumbers()
     {
@@ -119,7 +119,7 @@ internal sealed class DamageNumberMeter : IDisposable
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
     private bool IsNewNumber(FieldNumber number) =>
-        !measurementByNumber.TryGetValue(number, out var last) || last.Text != number.Text || number.PixelSize > 1.2f * last.PixelSize;
+        !measurementByNumber.TryGetValue(number, out var last) || last.Text != number.Text || number.UnitsPerDigitPx > 1.2f * last.UnitsPerDigitPx;
 
     private void UpdateMeasurement(FieldNumber number)
     {
@@ -132,14 +132,14 @@ internal sealed class DamageNumberMeter : IDisposable
         var isReadable = number.Color.A > MinVisibleOpacity
             && !visibleNumbers.Exists(other => other != number && other.Color.A > MinVisibleOpacity && CantBeToldApart(number, other));
         var measurement = measurementByNumber[number];
-        (measurement.Text, measurement.PixelSize) = (number.Text, number.PixelSize);
+        (measurement.Text, measurement.UnitsPerDigitPx) = (number.Text, number.UnitsPerDigitPx);
         if (isReadable) measurement.ReadableFrames++;
         if (measurement.MonsterHeadPosition is not { } from) return;
         measurement.LargestDistanceFromMonster = MathF.Max(measurement.LargestDistanceFromMonster, Vector2.Distance(number.Object.WorldPosition, from));
     }
 
     /// <summary>Counts a frame in which a "!" or a health bar is visible, and whether numbers cover it.</summary>
-    private void CountIfCoveredByNumbers(Rect alertOrHealthBar, CoverageCount coverage)
+    private void CountIfCoveredByNumbers(Rect alertOrHealthBar, CoverageByNumbers coverage)
     {
         const float MinCoveredShare = 0.25f;
         coverage.VisibleFrames++;
@@ -157,7 +157,7 @@ internal sealed class DamageNumberMeter : IDisposable
     private sealed class NumberMeasurement
     {
         public string Text = "";
-        public float PixelSize;
+        public float UnitsPerDigitPx;
         public int ReadableFrames;
         /// <summary>Position of the monster's head at the hit. Null if the monster isn't known.</summary>
         public Vector2? MonsterHeadPosition;
@@ -165,7 +165,7 @@ internal sealed class DamageNumberMeter : IDisposable
     }
 
     /// <summary>Number of frames in which something was visible, and in which numbers covered it.</summary>
-    private sealed class CoverageCount
+    private sealed class CoverageByNumbers
     {
         public int VisibleFrames, CoveredFrames;
         public int CoveredPercent => VisibleFrames == 0 ? 0 : (int)MathF.Round(100f * CoveredFrames / VisibleFrames);

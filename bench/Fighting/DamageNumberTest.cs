@@ -23,7 +23,7 @@ public static class DamageNumberTest
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
-        stage.GoToClearedPlace(RegionId.Moss, radius: 5);
+        stage.CarveEmptyPlaceAndGoThere(RegionId.Moss, radius: 5);
         foreach (var kind in MonstersFoughtOneByOne) Fight(kind, attackRate: 1, critChance: 0.1f, staff: null, [kind]);
         string[] six = ["Toad", "Mush", "Toad", "Mush", "Toad", "Mush"];
         Fight("sword", attackRate: 1, critChance: 0.1f, staff: null, six);

@@ -11,10 +11,10 @@ internal sealed class HeroStandingAtWall(Vector2 directionToWall)
     private const float SecondsOfWalkingAgainstWall = 1;
 
     /// <summary>Distance from the middle of the arena to a hero who touches the wall. In design pixels.</summary>
-    private const float DistanceToNorthWall = 710, DistanceToSouthWall = 626, DistanceToSideWall = 525;
+    private const float ArenaCenterToNorthWallPx = 710, ArenaCenterToSouthWallPx = 626, ArenaCenterToSideWallPx = 525;
 
     /// <summary>The gate is in the middle of the south wall. The hero stands this far beside it. In design pixels.</summary>
-    private const float DistanceFromGate = 260;
+    private const float HeroDistanceFromGatePx = 260;
 
     private Instant? walkStartedAt;
 
@@ -23,10 +23,10 @@ internal sealed class HeroStandingAtWall(Vector2 directionToWall)
         if (walkStartedAt == null)
         {
             walkStartedAt = boss.Time;
-            var offset = directionToWall.Y switch { > 0 => DistanceToNorthWall, < 0 => DistanceToSouthWall, _ => DistanceToSideWall };
+            var offset = directionToWall.Y switch { > 0 => ArenaCenterToNorthWallPx, < 0 => ArenaCenterToSouthWallPx, _ => ArenaCenterToSideWallPx };
             var spotAtWall = BossBrain.ArenaCenter + directionToWall * offset;
             // At the south wall he would stand in the gate.
-            if (directionToWall.Y < 0) spotAtWall.X += DistanceFromGate;
+            if (directionToWall.Y < 0) spotAtWall.X += HeroDistanceFromGatePx;
             // U converts design pixels to world units.
             GameField.Instance!.Hero!.Object.WorldPosition = boss.Paint.U(spotAtWall.X, spotAtWall.Y);
         }

@@ -13,7 +13,7 @@ internal static class LearnedDodges
     {
         "mine" => CreateDodgeOfMoleCharge(),
         "crystal" => GetSpotAwayFromDive,
-        "penguin" => GetSpotOnCircleDuringLeap,
+        "penguin" => GetSpotAroundArenaCenterDuringLeap,
         _ => null,
     };
 
@@ -51,7 +51,7 @@ internal static class LearnedDodges
         boss.State is "sink" or "under" or "popWarn" ? CarefulHero.FindSpotAwayFrom(boss, heroPosition, new Vector2(boss.X, boss.Y), distance: 150) : null;
 
     /// <summary>Runs in a circle around the middle of the arena while icicles fall, until the penguin lands.</summary>
-    private static Vector2? GetSpotOnCircleDuringLeap(BossCore boss, Vector2 heroPosition)
+    private static Vector2? GetSpotAroundArenaCenterDuringLeap(BossCore boss, Vector2 heroPosition)
     {
         const float Radius = 330, Turn = 0.6f;
         var middle = BossBrain.ArenaCenter;

@@ -52,7 +52,7 @@ internal static class MissionGear
     }
 
     /// <summary>Gives the player a boss's accessory and equips it. With it comes a companion that looks like the boss.</summary>
-    public static void GiveBossAccessory(string bossId, int difficulty)
+    public static void GiveAccessoryWonFromBoss(string bossId, int difficulty)
     {
         var data = UserDataManager.Instance.Data;
         // The first accessory of a boss is guaranteed. Later ones depend on luck, so note that the player has the first one.
@@ -149,6 +149,6 @@ internal static class MissionGear
         data.Camp.Cleared[bossId] = difficulty;
         if (!data.Cave.BossDown.Contains(bossId)) data.Cave.BossDown.Add(bossId);
         // Leave out accessories that depend on luck.
-        if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(bossId)!)) GiveBossAccessory(bossId, difficulty);
+        if (BossBalance.IsAccessoryGuaranteed(BossBalance.Get(bossId)!)) GiveAccessoryWonFromBoss(bossId, difficulty);
     }
 }

@@ -24,7 +24,7 @@ public static class MonsterFightFilm
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage();
         LightPictures.EquipLantern(LanternBalance.Basic);
-        stage.GoToClearedPlace(region, radius: 5);
+        stage.CarveEmptyPlaceAndGoThere(region, radius: 5);
         PlaceWalls(stage);
         Vector2[] places = [new(2.8f, 0.8f), new(-2.6f, 1.6f), new(2.2f, -2.2f)];
         var enemies = kinds.Select((kind, i) => stage.AddMonster(kind, places[i % places.Length], region, isStill: false)).ToArray();

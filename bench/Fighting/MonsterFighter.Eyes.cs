@@ -14,7 +14,7 @@ internal sealed partial class MonsterFighter
 {
     private const float ReactionSeconds = 0.25f;
     /// <summary>If a monster attacks again within this many seconds, the player expects it and needs no time to react.</summary>
-    private const float SecondsOfExpectingNextAttack = 1.5f;
+    private const float SecondsOfAlertnessAfterAttack = 1.5f;
     /// <summary>Weight of shots, beams and charging monsters. The player avoids them more than other threats.</summary>
     private const float FastAttackDangerFactor = 2;
     /// <summary>The player ignores monsters and shots that are farther away. In cells.</summary>
@@ -23,7 +23,7 @@ internal sealed partial class MonsterFighter
     private readonly Dictionary<object, SeenThreat> seenThreats = [];
     private readonly List<GroundWarn> groundWarnings = [];
     private readonly List<MonsterShot> shots = [];
-    private readonly List<(Vector2 At, float Reach, Instant Until)> markedAreas = [];
+    private readonly List<(Vector2 At, float Reach, Instant Until)> areasAboutToBeHit = [];
     /// <summary>Where the icicles of an elite start, and the direction of the first. Their warning lines disappear while they still fly.</summary>
     private (Vector2 From, float Angle, Instant Until) icicles;
     private (Vector2 At, Instant Until) fireRing;
@@ -43,8 +43,8 @@ internal sealed partial class MonsterFighter
     private void AddGroundThreats(Vector2 heroPosition)
     {
         const float MaxDistanceToNotice = 2;
-        UpdateMarkedAreas();
-        foreach (var (at, reach, until) in markedAreas)
+        UpdateAreasAboutToBeHit();
+        foreach (var (at, reach, until) in areasAboutToBeHit)
             if (until > Clock.Time && GroundGeometry.GetDistance(heroPosition, at) < reach + MaxDistanceToNotice) AddGroundCircleThreat(at, reach);
         if (FieldPools.Instance is { PoolCount: > 0 } pools) threats.Add((position, _) => pools.IsDangerousAt(position, margin: 0.15f) ? 1 : 0);
         if (FieldHazards.Instance is { } hazards && GetDistanceToClouds(hazards, heroPosition) < MaxDistanceToNotice)
@@ -53,10 +53,10 @@ internal sealed partial class MonsterFighter
         if (Clock.Time < fireRing.Until) threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, fireRing.At), radius: 2.2f));
     }
 
-    private static float GetDistanceToClouds(FieldHazards hazards, Vector2 position) => -hazards.GetDepthInPoisonClouds(position);
+    private static float GetDistanceToClouds(FieldHazards hazards, Vector2 position) => -hazards.GetPoisonCloudDepthInCells(position);
 
     /// <summary>Notes which areas are marked by rings on the ground, because an attack will hit there.</summary>
-    private void UpdateMarkedAreas()
+    private void UpdateAreasAboutToBeHit()
     {
         groundWarnings.Clear();
         field.FxRoot!.GetAllInSelfOrChildren(groundWarnings);
@@ -66,9 +66,9 @@ internal sealed partial class MonsterFighter
             if (!warn.Object.IsActiveInScene || !UpdateSeenThreat(warn, middle).HasHadTimeToReact) continue;
             const float Margin = 0.15f;
             var reach = warn.Object.Find("Ring")!.Scale.X / 2 + Margin;
-            markedAreas.RemoveAll(m => m.At == middle || m.Until < Clock.Time);
+            areasAboutToBeHit.RemoveAll(m => m.At == middle || m.Until < Clock.Time);
             // Keep the place for a moment: things that fall from the sky land a little after the ring is full.
-            markedAreas.Add((middle, reach, Clock.Time + 0.35f));
+            areasAboutToBeHit.Add((middle, reach, Clock.Time + 0.35f));
         }
     }
 
@@ -127,7 +127,7 @@ internal sealed partial class MonsterFighter
             const float Margin = 0.1f;
             var (from, bodyRadius) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + Margin);
             // While the player steps aside from an attack, he avoids all bodies. Otherwise he must walk up to monsters to strike them.
-            if (isHeroAttacked || Vector2.Distance(heroPosition, from) < bodyRadius) AddScreenCircleThreat(from, bodyRadius);
+            if (isHeroAttacked || Vector2.Distance(heroPosition, from) < bodyRadius) AddThreatRoundOnScreen(from, bodyRadius);
         }
     }
 
@@ -138,7 +138,7 @@ internal sealed partial class MonsterFighter
         if (enemy.Brain is FireDashBrain { Dashing: true }) fireRing = (enemy.Position, Clock.Time + 0.6f);
         // Z is the height above the ground.
         if (!IsAttacking(enemy) || enemy.Z > 0) return;
-        var seenThreat = UpdateSeenThreat(enemy, enemy.Position, SecondsOfExpectingNextAttack);
+        var seenThreat = UpdateSeenThreat(enemy, enemy.Position, SecondsOfAlertnessAfterAttack);
         if (seenThreat.HasHadTimeToReact) AddAreaOfAttack(enemy, seenThreat.LastMovement, heroPosition);
     }
 
@@ -154,7 +154,7 @@ internal sealed partial class MonsterFighter
         if (brain is MeleeBrain) AddGroundCircleThreat(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
         else if (brain is BurrowBrain && field.FxRoot!.Find("AimMound") is { } mound) AddGroundCircleThreat(mound.Position, radius: 1.1f);
-        else if (brain is SandDiveBrain || enemy.IsUnderground) AddScreenCircleThreat(from, radius: 4);
+        else if (brain is SandDiveBrain || enemy.IsUnderground) AddThreatRoundOnScreen(from, radius: 4);
         else if (brain.Dashing && movement != default)
             threats.Add((position, _) => FastAttackDangerFactor * GetDangerNearLine(from, movement, position, halfWidth: 0.95f));
         else if (brain is EliteBrain elite) AddThreatOfElite(elite.Skill, from, heroPosition);
@@ -167,7 +167,7 @@ internal sealed partial class MonsterFighter
     {
         if (skill is EliteRoll or EliteCharge or EliteStab) AddLineThreat(from, heroPosition - from, halfWidth: 0.9f);
         else if (skill is EliteShards { FirstPreviewedRayAngle: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
-        else if (skill is EliteDive) AddScreenCircleThreat(from, radius: 4);
+        else if (skill is EliteDive) AddThreatRoundOnScreen(from, radius: 4);
     }
 
     private void AddThreatOfPreparedShot(string attackName, Vector2 from, Vector2 target)
@@ -177,7 +177,7 @@ internal sealed partial class MonsterFighter
         // Eight needles in all directions.
         if (attackName == "burst8") threats.Add((position, _) => GetDangerOfEightRays(from, firstAngle: 0, position));
         // Three shots side by side. The player simply keeps away.
-        else if (attackName == "spread3") AddScreenCircleThreat(from, radius: 3);
+        else if (attackName == "spread3") AddThreatRoundOnScreen(from, radius: 3);
         else AddLineThreat(from, target - from, halfWidth: 0.9f);
     }
 
@@ -186,7 +186,7 @@ internal sealed partial class MonsterFighter
         threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, middle), radius));
 
     /// <summary>Adds an area that is a circle on the screen.</summary>
-    private void AddScreenCircleThreat(Vector2 middle, float radius) =>
+    private void AddThreatRoundOnScreen(Vector2 middle, float radius) =>
         threats.Add((position, _) => GetDangerAtDistance(Vector2.Distance(position, middle), radius));
 
     private void AddLineThreat(Vector2 lineStart, Vector2 lineDirection, float halfWidth) =>

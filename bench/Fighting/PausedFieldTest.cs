@@ -72,7 +72,7 @@ public static class PausedFieldTest
 
             Pixel[] ReadPixels()
             {
-                picture.ReadPixels();
+                picture.DownloadPixels();
                 return picture.Pixels.ToArray();
             }
         }
@@ -94,7 +94,7 @@ public static class PausedFieldTest
     /// <summary>Adds monsters of the region. Its storms come by themselves. Returns a method that keeps the hero alive in each frame.</summary>
     private static Action EnterRegionAndGetFrameAction(FilmStage stage, RegionId region)
     {
-        stage.GoToClearedPlace(region, radius: 5);
+        stage.CarveEmptyPlaceAndGoThere(region, radius: 5);
         for (var i = 0; i < 4; i++)
             stage.Field.Spawner!.DebugSpawn(new Vector2(2 + i * 0.5f, i - 1.5f), (int)region, i);
         return () => stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);

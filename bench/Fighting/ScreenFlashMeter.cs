@@ -23,7 +23,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     private const int ReversalsPerFlash = 2, SamplesInQuarterOfArea = AreaColumns * AreaRows / 4;
 
     /// <summary>Points that change within this many seconds belong to the same change.</summary>
-    private const float MaxSecondsOfBrightnessChange = 0.1f;
+    private const float PointReversalCountsForSeconds = 0.1f;
 
     /// <summary>Smallest changes that count, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
     private const float MinLuminanceChange = 0.1f, MinRednessChange = 20f / 320;
@@ -57,7 +57,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
                 // The middle of the sample's square, in design pixels.
                 var (middleX, middleY) = (x * SampleSpacing + SampleSpacing / 2, y * SampleSpacing + SampleSpacing / 2);
                 UpdateSamplePoint(ref point, picture[middleX / PictureShrinkFactor, middleY / PictureShrinkFactor], time);
-                var hasJustReversed = time - point.LastBrightnessReversalTime < MaxSecondsOfBrightnessChange;
+                var hasJustReversed = time - point.LastBrightnessReversalTime < PointReversalCountsForSeconds;
                 var newDirection = point.IsGettingBrighter ? 1 : -1;
                 AddToSummedAreaTable(x, y, hasJustReversed ? newDirection : 0);
             }

@@ -20,7 +20,7 @@ public static class ArtSheetPictures
     private static void OpenSheetInWindow(string name) =>
         GameProgram.Run(new ProgramOptions { Title = "Lampwarren: " + name, DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
         {
-            GameStart.Prepare();
+            GameStart.PrepareForFirstScene();
             ArtSheet.Open(name);
         });
 
@@ -28,7 +28,7 @@ public static class ArtSheetPictures
     {
         Directory.CreateDirectory(folder);
         using var screen = new Offscreen();
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         foreach (var name in ArtSheet.SheetNames)
         {
             ArtSheet.Open(name);

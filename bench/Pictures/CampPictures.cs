@@ -30,7 +30,7 @@ public static class CampPictures
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
             if (onlyLevel > 0 && lv != onlyLevel) continue;
-            var field = OpenCampField(stage, lv, spot);
+            var field = OpenFieldWithCampOfLevel(stage, lv, spot);
             Shoot($"camp-{lv:00}");
             WriteBubbles(field, $"bubbles-{lv:00}");
             PopupManager.Instance.OpenPopup<CampPopup>();
@@ -76,7 +76,7 @@ public static class CampPictures
     }
 
     /// <summary>Opens the field with a camp of this level and puts the hero at a spot in it.</summary>
-    internal static GameField OpenCampField(Offscreen stage, int level, Vector2 heroPosition)
+    internal static GameField OpenFieldWithCampOfLevel(Offscreen stage, int level, Vector2 heroPosition)
     {
         var field = CavePictures.OpenField(seed: 7, isDark: true, save =>
         {

@@ -192,7 +192,7 @@ public static class CavePictures
         for (var y = 0; y < High; y++)
             for (var x = 0; x < Wide; x++) world.Set(corner.X + x, corner.Y + y, CellData.Floor);
         var shape = 0;
-        foreach (var mask in FloorArt.NeighbourMasks)
+        foreach (var mask in FloorArt.NeighbourMaskPerPoolShape)
         {
             var middle = corner + new CellPos(2 + shape % ShapesPerRow * CellsPerShape, 2 + shape / ShapesPerRow * CellsPerShape);
             Fill(0, 0);
@@ -211,7 +211,7 @@ public static class CavePictures
     /// <param name="prepare">Changes the save before the field opens.</param>
     internal static GameField OpenField(int seed, bool isDark = false, Action<UserData>? prepare = null)
     {
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         CheatFlags.NoSave = true;
         UserDataManager.Instance.Data = new UserData();
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);

@@ -90,7 +90,7 @@ public static class ComicPictures
         }
 
         void PrintFrameTimes(string what, int frames) =>
-            Console.WriteLine($"{what} {Offscreen.MeasureFrames(frames, Frame)[0]}, processor time {CaveBenchmark.MeasureCpuMsPerFrame(Frame):0.0}");
+            Console.WriteLine($"{what} {Offscreen.MeasureInTurn(frames, Frame)[0]}, processor time {CaveBenchmark.MeasureCpuMsPerFrame(Frame):0.0}");
 
         void Frame()
         {

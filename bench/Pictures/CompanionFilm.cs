@@ -13,7 +13,7 @@ public static class CompanionFilm
     {
         var folder = Directory.CreateDirectory(args.GetRequired(0)).FullName;
         using var stage = new FilmStage();
-        stage.GoToClearedPlace(RegionId.Camp);
+        stage.CarveEmptyPlaceAndGoThere(RegionId.Camp);
         FilmAuras(stage, folder);
         FilmCompanions(stage, folder);
     }
@@ -59,12 +59,12 @@ public static class CompanionFilm
                 if (shot % 5 == 4) HurtHero(stage, attackerPosition: stage.PlaceMiddle);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
-            if (acc.Type is "star" or "thorn") FilmThrownStarsOrThorns(stage, Path.Combine(folder, $"throw-{acc.Id}.png"));
+            if (acc.Type is "star" or "thorn") FilmAttackOfCurrentCompanion(stage, Path.Combine(folder, $"throw-{acc.Id}.png"));
         }
     }
 
     /// <summary>Films a companion that throws a star every few seconds, or one that raises thorns when the hero is hurt.</summary>
-    private static void FilmThrownStarsOrThorns(FilmStage stage, string path)
+    private static void FilmAttackOfCurrentCompanion(FilmStage stage, string path)
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.AccOn2 = -1;

@@ -34,7 +34,7 @@ internal static class FieldMessages
     ];
 
     /// <summary>Returns the messages that <see cref="FieldText"/> shows inside the cave, beside the hero or a thing.</summary>
-    public static string[] GetTextsInCave() =>
+    public static string[] GetTextsFloatingInCave() =>
     [
         TextIcon.Sand + Loc.Get("shrine_sand_hint"), TextIcon.Heat + Loc.Get("shrine_heat_hint"),
         .. new[] { "h1", "h2", "h3" }.Select(static s => Loc.Get("shrine_hell_site_hint", Loc.Get("shrine_site_" + s))),

@@ -16,8 +16,8 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
-    /// <summary>Middle of the ground that <see cref="GoToClearedPlace"/> clears in each region, for place number 0.</summary>
-    private static readonly Dictionary<RegionId, CellPos> FirstPlaceByRegion = new()
+    /// <summary>Middle of the ground that <see cref="CarveEmptyPlaceAndGoThere"/> clears in each region, for place number 0.</summary>
+    private static readonly Dictionary<RegionId, CellPos> FirstPlaceToCarveByRegion = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
         [RegionId.Desert] = new(1000, 850), [RegionId.Ice] = new(700, 1000), [RegionId.Crystal] = new(1330, 1100),
@@ -34,7 +34,7 @@ internal sealed class FilmStage : IDisposable
     {
         (this.shrinkFactor, this.keepEveryNthPicture) = (shrink, keepEveryNthPicture);
         screen = new Offscreen(shrink: shrink);
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         PracticeYard.Open();
         if (!dark) SceneTree.Scene.GetInSelfOrChildren<GameField>()!.darkness = null;
         PlayFrames(10);
@@ -66,9 +66,9 @@ internal sealed class FilmStage : IDisposable
     /// <summary>Removes everything from a square of ground and puts the hero into its middle.</summary>
     /// <param name="radius">Cells from the middle to the edge.</param>
     /// <param name="placeNumber">Places with different numbers are out of each other's sight.</param>
-    public void GoToClearedPlace(RegionId region, int radius = 6, int placeNumber = 0)
+    public void CarveEmptyPlaceAndGoThere(RegionId region, int radius = 6, int placeNumber = 0)
     {
-        var at = FirstPlaceByRegion[region];
+        var at = FirstPlaceToCarveByRegion[region];
         // Ice and crystal have room for more places above the first one. In the other regions there is room to the right.
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * placeNumber) : new CellPos(20 * placeNumber, 0);
         for (var y = at.Y - radius; y <= at.Y + radius; y++)

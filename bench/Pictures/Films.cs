@@ -15,7 +15,7 @@ public static class Films
     private const int ShrinkFactor = 2, KeepEveryNthPicture = 4;
 
     /// <summary>Each subject is filmed by a process of its own, so that several run at once and none depends on another.</summary>
-    private static readonly Dictionary<string, Action<string>> FilmActionByPart =
+    private static readonly Dictionary<string, Action<string>> FilmActionBySubject =
         new(BossFightTest.AllBossIds.ToDictionary(static id => id, GetBossFilmAction))
     {
         ["monsters"] = static folder => FilmOnStage(stage => MonsterFilm.FilmMonsters(stage, folder), dark: false),
@@ -23,20 +23,20 @@ public static class Films
         ["lanterns"] = static folder => FilmOnStage(stage => LanternFilm.FilmLanterns(stage, folder)),
         ["storms"] = static folder => HazardPictures.Run([folder, "storms"]),
         ["camp"] = WriteCampPictures,
-        ["screens"] = WriteScreenPictures,
+        ["screens"] = WritePictureOfEachGameScreen,
     };
 
     public static void Run(string[] args)
     {
         var folder = args.GetRequired(0);
-        if (args.FirstOrDefault(name => name != folder && !FilmActionByPart.ContainsKey(name)) is { } unknown)
-            throw new ArgumentException($"There is no subject \"{unknown}\". The subjects are {string.Join(", ", FilmActionByPart.Keys)}.");
+        if (args.FirstOrDefault(name => name != folder && !FilmActionBySubject.ContainsKey(name)) is { } unknown)
+            throw new ArgumentException($"There is no subject \"{unknown}\". The subjects are {string.Join(", ", FilmActionBySubject.Keys)}.");
         // A single subject is filmed in this process. Several subjects get a process each, which calls this method with a single one.
-        if (args is [_, var only]) FilmActionByPart[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
-        else FilmPartsInParallel(folder, args.Length > 1 ? args[1..] : [.. FilmActionByPart.Keys]);
+        if (args is [_, var only]) FilmActionBySubject[only](Directory.CreateDirectory(Path.Combine(folder, only)).FullName);
+        else FilmSubjectsInParallel(folder, args.Length > 1 ? args[1..] : [.. FilmActionBySubject.Keys]);
     }
 
-    private static void FilmPartsInParallel(string folder, string[] subjects)
+    private static void FilmSubjectsInParallel(string folder, string[] subjects)
     {
         var options = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
         Parallel.ForEach(subjects, options, subject =>
@@ -64,13 +64,13 @@ public static class Films
         using var stage = new Offscreen(shrink: ShrinkFactor);
         for (var level = 1; level <= CampLevels.Max; level++)
         {
-            CampPictures.OpenCampField(stage, level, CampPictures.DefaultHeroSpot);
+            CampPictures.OpenFieldWithCampOfLevel(stage, level, CampPictures.DefaultHeroSpot);
             stage.Renderer.Draw();
             PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"level-{level:00}.png"));
         }
     }
 
-    private static void WriteScreenPictures(string folder) => PopupPictures.PlayNewGame((game, renderer) =>
+    private static void WritePictureOfEachGameScreen(string folder) => PopupPictures.PlayNewGame((game, renderer) =>
     {
         PopupPictures.GivePlayerRiches();
         game.RunFrames();

@@ -20,14 +20,14 @@ public static class HazardFilm
     private const int PictureHeight = 260;
 
     /// <summary>The first pictures of each strip show the hazard alone. This is the width of all of them together, in pixels.</summary>
-    private const int StripWidthBeforeHero = 1520;
+    private const int StripWidthBeforeHeroAppearsPx = 1520;
 
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
     /// <param name="HeroOffset">Position of the hero, in cells from the hazard. At first he keeps away.</param>
     private sealed record HazardStrip(string Name, RegionId Region, Action<FieldHazards, Vector2> PlaceHazard, Vector2 HeroOffset,
         int PictureCount, int FramesApart, int Width = 250)
     {
-        public int FirstPictureWithHero => StripWidthBeforeHero / Width;
+        public int FirstPictureWithHero => StripWidthBeforeHeroAppearsPx / Width;
     }
 
     // Each row ends with HeroOffset, PictureCount, FramesApart and sometimes Width. Hazards use design pixels and radians.
@@ -35,7 +35,7 @@ public static class HazardFilm
     [
         new("vine", RegionId.Moss, GetHazardPlacer(Kind.Vine), new(0.2f, 0.1f), 18, 12),
         new("spore", RegionId.Moss, GetHazardPlacer(Kind.Spore), new(0.9f, 0), 24, 20),
-        new("shrine-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => (h.ShrineBushId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
+        new("shrine-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => (h.ShrineBushSaveId, h.Hp, h.MaxHp, h.FlashSecondsLeft) = ("", 2, 4, 0.7f)),
             new(0.9f, 0), 12, 10),
         new("pure-bush", RegionId.Moss, GetHazardPlacer(Kind.Spore, static h => h.IsBushCleared = true), new(0.9f, 0), 12, 10),
         new("gas", RegionId.Moss, GetHazardPlacer(Kind.Gas), new(0.6f, 0.2f), 18, 15),
@@ -44,7 +44,7 @@ public static class HazardFilm
         new("sand", RegionId.Desert, GetHazardPlacer(Kind.Sand), new(0.9f, 0.3f), 18, 10),
         new("thin", RegionId.Ice, GetHazardPlacer(Kind.Thin), new(0.2f, 0.1f), 24, 14),
         new("thin-wide", RegionId.Ice, GetHazardPlacer(Kind.Thin, static h => h.Radius = 88), new(1.2f, 0.1f), 18, 12),
-        new("roll", RegionId.Ice, GetHazardPlacer(Kind.Roll, static h => (h.LeftX, h.RightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
+        new("roll", RegionId.Ice, GetHazardPlacer(Kind.Roll, static h => (h.HazardLeftX, h.HazardRightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
             new(0.3f, 0), 18, 9, 500),
         new("statue", RegionId.Ice, GetHazardPlacer(Kind.Statue), new(1.6f, 0.2f), 24, 14, 500),
         new("statue-left", RegionId.Ice, GetHazardPlacer(Kind.Statue, static h => (h.FacingAngle, h.SecondsInState) = (MathF.PI, 2)),
@@ -56,9 +56,9 @@ public static class HazardFilm
         new("beam", RegionId.Crystal, GetBeamHazardPlacer(isInHell: false), new(0, -0.2f), 18, 11, 380),
         new("beam-hot", RegionId.Hell, GetBeamHazardPlacer(isInHell: true), new(0, -0.2f), 18, 11, 380),
         new("vent", RegionId.Hell, GetHazardPlacer(Kind.Vent), new(0.1f, 0.1f), 30, 8),
-        new("bound-vine", RegionId.Moss, GetBoundHeroPlacer(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
-        new("bound-ice", RegionId.Ice, GetBoundHeroPlacer(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
-        new("bound-wax", RegionId.Hive, GetBoundHeroPlacer(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-vine", RegionId.Moss, GetActionThatBindsHero(RootKind.Vine, seconds: 1.2f), new(0, 0), 18, 6),
+        new("bound-ice", RegionId.Ice, GetActionThatBindsHero(RootKind.Ice, seconds: 1.5f), new(0, 0), 18, 7),
+        new("bound-wax", RegionId.Hive, GetActionThatBindsHero(RootKind.Wax, seconds: 1.5f), new(0, 0), 18, 7),
     ];
 
     public static void Run(string[] args)
@@ -75,7 +75,7 @@ public static class HazardFilm
 
     private static void FilmHazard(FilmStage stage, HazardStrip strip, int placeNumber, string path)
     {
-        stage.GoToClearedPlace(strip.Region, placeNumber: placeNumber);
+        stage.CarveEmptyPlaceAndGoThere(strip.Region, placeNumber: placeNumber);
         // The hero waits at a distance until it is his turn.
         stage.Field.Teleport(stage.PlaceMiddle + new Vector2(0, -3));
         var health = stage.Field.HeroHealth!;
@@ -89,7 +89,7 @@ public static class HazardFilm
             stage.Hero.Object.WorldPosition = stage.PlaceMiddle + strip.HeroOffset;
             stage.Field.FieldCamera?.Snap();
         });
-        // GetBoundHeroPlacer has pressed this key in some strips, so that the bound hero tries to run. Release it again.
+        // GetActionThatBindsHero has pressed this key in some strips, so that the bound hero tries to run. Release it again.
         Input.ReportKeyUp(Key.D);
     }
 
@@ -123,10 +123,10 @@ public static class HazardFilm
     };
 
     private static Action<FieldHazards, Vector2> GetBeamHazardPlacer(bool isInHell) =>
-        GetHazardPlacer(Kind.HBeam, h => (h.LeftX, h.RightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
+        GetHazardPlacer(Kind.HBeam, h => (h.HazardLeftX, h.HazardRightX, h.IsInHell) = (h.X - 180, h.X + 180, isInHell));
 
     /// <summary>Returns an action that binds the hero, who tries to run to the right.</summary>
-    private static Action<FieldHazards, Vector2> GetBoundHeroPlacer(RootKind kind, float seconds) => (_, at) =>
+    private static Action<FieldHazards, Vector2> GetActionThatBindsHero(RootKind kind, float seconds) => (_, at) =>
     {
         GameField.Instance!.Hero!.Object.WorldPosition = at;
         Input.ReportKeyDown(Key.D);

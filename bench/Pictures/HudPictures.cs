@@ -46,7 +46,7 @@ public static class HudPictures
                 TakeHudPicturesFarFromCamp(height);
                 if (writesSheets)
                 {
-                    WriteWallHintSheets();
+                    WriteWallNameSheets();
                     WriteMessageSheets();
                 }
             }
@@ -123,7 +123,7 @@ public static class HudPictures
     });
 
     /// <summary>Writes the names of all walls and ores, each with its hit points or with the pick that it needs.</summary>
-    private static void WriteWallHintSheets()
+    private static void WriteWallNameSheets()
     {
         field.Spawner!.IsEnabled = false;
         field.Spawner.ClearNear(static _ => true);
@@ -149,10 +149,10 @@ public static class HudPictures
             i => hud.Banner(FieldMessages.GetBannerTexts()[i], seconds: 3));
         WriteSheets("toasts", part: new(25, 480, 700, 140), FieldMessages.GetToastTexts().Length, i => hud.Toast(FieldMessages.GetToastTexts()[i], seconds: 3));
         var aboveHero = new Vector2(0, 2.2f);
-        WriteSheets("sentences", part: new(0, 770, 750, 130), FieldMessages.GetTextsInCave().Length, i =>
+        WriteSheets("sentences", part: new(0, 770, 750, 130), FieldMessages.GetTextsFloatingInCave().Length, i =>
         {
             while (FieldText.Instance!.HasTag("sentence")) PlayFrames(30);
-            var text = FieldMessages.GetTextsInCave()[i];
+            var text = FieldMessages.GetTextsFloatingInCave()[i];
             FieldText.Show(field.Hero!.Object.WorldPosition + aboveHero, text, FieldText.Gold, big: true, "sentence");
             // Wait until the text has shrunk to its final size.
             PlayFrames(12);

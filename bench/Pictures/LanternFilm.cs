@@ -22,7 +22,7 @@ public static class LanternFilm
     /// <param name="lanternIds">Films only these lanterns. Films all if it is empty.</param>
     internal static void FilmLanterns(FilmStage stage, string folder, params string[] lanternIds)
     {
-        stage.GoToClearedPlace(RegionId.Camp);
+        stage.CarveEmptyPlaceAndGoThere(RegionId.Camp);
         var combat = stage.Hero.Object.Get<HeroCombat>()!;
         var health = stage.Field.HeroHealth!;
         stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;

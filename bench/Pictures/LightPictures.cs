@@ -16,7 +16,7 @@ namespace Lampwarren.Bench.Pictures;
 [Command("LightShots")]
 public static class LightPictures
 {
-    internal static readonly (string RegionName, float X, float Y)[] PlacesByRegion =
+    internal static readonly (string RegionName, float X, float Y)[] OnePlacePerRegion =
     [
         ("dirt", 1018, 1018), ("moss", 1000, 1110), ("hive", 1000, 1200), ("desert", 1000, 880), ("ice", 700, 1000),
         ("crystal", 1300, 1000), ("hell", 1000, 700),
@@ -32,7 +32,7 @@ public static class LightPictures
         Shoot("camp", frames: 10);
         Walk(new Vector2(-0.02f, 0.046f), frames: 120);
         Shoot("camp-edge");
-        foreach (var (name, x, y) in PlacesByRegion)
+        foreach (var (name, x, y) in OnePlacePerRegion)
         {
             CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));

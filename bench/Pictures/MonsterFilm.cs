@@ -34,7 +34,7 @@ public static class MonsterFilm
 
     private static void FilmMonster(FilmStage stage, RegionId region, Template template, string folder)
     {
-        stage.GoToClearedPlace(region, radius: 7);
+        stage.CarveEmptyPlaceAndGoThere(region, radius: 7);
         stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
         var name = template.Name["Monster_".Length..];
         var isElite = name.EndsWith("_Elite", StringComparison.Ordinal);

@@ -46,7 +46,7 @@ internal sealed class Offscreen : IDisposable
 
     /// <summary>Measures several kinds of frames. It runs them alternately, so that other programs slow all of them down alike.</summary>
     /// <returns>One result for each kind, in the order of the arguments.</returns>
-    public static Timing[] MeasureFrames(int framesOfEachKind, params Action[] playFrameOfKind)
+    public static Timing[] MeasureInTurn(int framesOfEachKind, params Action[] playFrameOfKind)
     {
         var times = playFrameOfKind.Select(_ => new List<double>()).ToArray();
         var bytes = new long[playFrameOfKind.Length];

@@ -27,7 +27,7 @@ public static class PracticeYardViewer
         var options = new ProgramOptions { Title = "Lampwarren: practice", DataFolder = Directory.CreateTempSubdirectory().FullName };
         GameProgram.Run(options, () =>
         {
-            GameStart.Prepare();
+            GameStart.PrepareForFirstScene();
             PracticeYard.Open(lantern: args.FirstOrDefault());
         });
     }
@@ -56,7 +56,7 @@ public static class PracticeYardViewer
         hero.Object.Get<HeroHealth>()!.Hurt(10, home + Vector2.UnitX);
         stage.WriteStrip(Path.Combine(folder, "hurt.png"), pictureCount: 32);
         // Move to a place without monsters: the sheet takes so long that they would come and beat the hero.
-        stage.GoToClearedPlace(RegionId.Camp);
+        stage.CarveEmptyPlaceAndGoThere(RegionId.Camp);
         WriteSheetOfWornGear(stage, Path.Combine(folder, "wear.png"));
     }
 

@@ -14,7 +14,7 @@ public static class ScreenGalleryViewer
         if (args is ["pictures", var folder]) WriteScreenPictures(folder);
         else GameProgram.Run(new ProgramOptions { Title = "Lampwarren: gallery", DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
         {
-            GameStart.Prepare();
+            GameStart.PrepareForFirstScene();
             ScreenGallery.Open(args.ElementAtOrDefault(0) ?? ScreenGallery.Names[0]);
         });
     }
@@ -25,7 +25,7 @@ public static class ScreenGalleryViewer
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
         using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         foreach (var name in ScreenGallery.Names)
         {
             ScreenGallery.Open(name);

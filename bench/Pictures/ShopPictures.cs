@@ -32,7 +32,7 @@ public static class ShopPictures
         }
 
         Loc.Set(args.Length > 1 ? args[1] : "en");
-        TakePicturesWithoutPayments(game, Shot);
+        TakePicturesWithoutPaymentService(game, Shot);
         IapService.Reset();
         PlatformServices.Store = new TestStore();
         IapService.Init();
@@ -43,7 +43,7 @@ public static class ShopPictures
         // Scroll from the top (1) to the end (0).
         for (var position = 1f; position >= 0; position -= 0.34f)
         {
-            shop.packScroll.RelativePosition = position;
+            shop.packScroll.PositionShareFromBottom = position;
             game.RunFrames();
             Shot("packs");
         }
@@ -56,7 +56,7 @@ public static class ShopPictures
             game.RunSeconds(0.16f);
             Shot("gift");
         }
-        shop.goodsScroll.RelativePosition = 0;
+        shop.goodsScroll.PositionShareFromBottom = 0;
         game.RunFrames();
         Shot("feathers");
         foreach (var sku in (string[])["starter", "pass"])
@@ -76,14 +76,14 @@ public static class ShopPictures
         }
     });
 
-    private static void TakePicturesWithoutPayments(HeadlessGame game, Action<string> writeNumberedPicture)
+    private static void TakePicturesWithoutPaymentService(HeadlessGame game, Action<string> writeNumberedPicture)
     {
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);
         var shop = PopupManager.Instance.Find<ShopPopup>()!;
         writeNumberedPicture("no-store-packs");
         // Scroll to the end.
-        shop.packScroll.RelativePosition = 0;
+        shop.packScroll.PositionShareFromBottom = 0;
         game.RunFrames();
         writeNumberedPicture("no-store-packs");
         shop.ShowTab(GoodsTab, shouldShowGems: false);

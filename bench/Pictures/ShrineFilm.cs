@@ -44,7 +44,7 @@ public static class ShrineFilm
     private static void FilmForestShrine()
     {
         var shrine = FieldShrineMaps.Shrines[0];
-        MoveHero(shrine.Ax, shrine.Ay - 1.6f);
+        MoveHeroTo(shrine.Ax, shrine.Ay - 1.6f);
         WritePicture("forest-0");
         var bushes = Field.Hazards!.All.Where(h => h.Shrine == shrine.Id).ToArray();
         foreach (var (i, bush) in bushes.Index())
@@ -61,9 +61,9 @@ public static class ShrineFilm
     {
         foreach (var shrine in FieldShrineMaps.Frosts)
         {
-            MoveHero(shrine.Ax + 1, shrine.Ay - 1.3f);
+            MoveHeroTo(shrine.Ax + 1, shrine.Ay - 1.3f);
             WritePicture(shrine.Id);
-            var statues = Field.Hazards!.All.Where(h => h.PuzzleStatue != null && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
+            var statues = Field.Hazards!.All.Where(h => h.PuzzleDataOfStatue != null && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y)).ToArray();
             foreach (var (i, statue) in statues.Index())
             {
                 // Each hit turns the statue a little. Once it has the right direction, it is no target any more.
@@ -85,7 +85,7 @@ public static class ShrineFilm
     {
         foreach (var altar in FieldHittables.All.OfType<Altar>().ToArray())
         {
-            MoveHero(altar.Map.Ax + 0.4f, altar.Map.Ay - 2.2f);
+            MoveHeroTo(altar.Map.Ax + 0.4f, altar.Map.Ay - 2.2f);
             for (var i = 0; i < 6; i++)
             {
                 if (altar.CanHit) Hit(altar);
@@ -97,13 +97,13 @@ public static class ShrineFilm
     private static void FilmCrystalGate()
     {
         // In front of the gate.
-        MoveHero(1334.5f, 1256);
+        MoveHeroTo(1334.5f, 1256);
         WritePicture("crystal");
         // The cutscene lights one torch for each broken altar. With the fourth, the gate breaks.
         foreach (var torches in new[] { 2, 4 })
         {
             // The hero is far away from the gate when the cutscene begins.
-            MoveHero(1100, 1370);
+            MoveHeroTo(1100, 1370);
             CaveData.AltarDone = [.. FieldShrineMaps.Altars.Take(torches).Select(static m => m.Id)];
             Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: torches, newTorchIndex: torches - 1);
             TakePictures($"crystal-{torches}", count: 27);
@@ -113,7 +113,7 @@ public static class ShrineFilm
     /// <summary>The hero lights the braziers of hell.</summary>
     private static void FilmBraziers()
     {
-        MoveHero(831.5f, 553.4f);
+        MoveHeroTo(831.5f, 553.4f);
         WritePicture("braziers");
         // There are three rows of three braziers. Pressing these five solves the puzzle. Index 0 is at the upper left, and 2 at the upper right.
         int[] solution = [0, 2, 4, 7, 8];
@@ -122,7 +122,7 @@ public static class ShrineFilm
             // Before the last brazier, show the slab that would reset the puzzle.
             if (brazier == solution[^1])
             {
-                MoveHero(824.5f, 550.4f);
+                MoveHeroTo(824.5f, 550.4f);
                 WritePicture("braziers-reset");
             }
             var (row, column) = (brazier / 3, brazier % 3);
@@ -142,7 +142,7 @@ public static class ShrineFilm
         CaveData.HellDoors = ["h1:1", "h3:1", "h3:2"];
         foreach (var site in FieldShrineMaps.HellSites)
         {
-            MoveHero(site.Ax, site.Ay - 1.4f);
+            MoveHeroTo(site.Ax, site.Ay - 1.4f);
             WritePicture(site.Id);
             Field.Shrines!.WakeShrine();
             TakePictures(site.Id, count: 8);
@@ -154,12 +154,12 @@ public static class ShrineFilm
 
     private static void FilmHellGate()
     {
-        MoveHero(1000.5f, 584);
+        MoveHeroTo(1000.5f, 584);
         WritePicture("hell");
         // The cutscene lights one torch for each awake spirit. With the third, the gate breaks.
         foreach (var torches in new[] { 1, 3 })
         {
-            MoveHero(1000, 560);
+            MoveHeroTo(1000, 560);
             CaveData.HellAwake = [.. FieldShrineMaps.HellSites.Take(torches).Select(static s => s.Id)];
             Field.Shrines!.StartCut(Field.Shrines.HellGate, litTorchCount: torches, newTorchIndex: torches - 1);
             TakePictures($"hell-{torches}", count: 30);
@@ -172,7 +172,7 @@ public static class ShrineFilm
         Vector2[] shrines = [new(forest.Ax, forest.Ay), new(frost.Ax, frost.Ay), new(hell.Ax, hell.Ay)];
         foreach (var (i, shrine) in shrines.Index())
         {
-            MoveHero(shrine.X, shrine.Y + 0.5f);
+            MoveHeroTo(shrine.X, shrine.Y + 0.5f);
             WritePicture($"behind-{i}");
         }
     }
@@ -180,7 +180,7 @@ public static class ShrineFilm
     /// <summary>The hero hits something once. Puzzles count hits and ignore their strength.</summary>
     private static void Hit(IFieldHittable target) => target.Hit(damage: 1, big: false, from: default);
 
-    private static void MoveHero(float x, float y)
+    private static void MoveHeroTo(float x, float y)
     {
         Field.Teleport(new Vector2(x, y));
         // Wait until the region's name has disappeared.

@@ -24,7 +24,7 @@ public static class StaffFilm
     /// <param name="staffIds">Films only the spells of these staffs. Films all if it is empty.</param>
     internal static void FilmSpells(FilmStage stage, string folder, params string[] staffIds)
     {
-        stage.GoToClearedPlace(RegionId.Camp);
+        stage.CarveEmptyPlaceAndGoThere(RegionId.Camp);
         foreach (var kind in StaffBalance.Kinds.Where(k => staffIds.Length == 0 || staffIds.Contains(k.Id)))
         {
             var staff = stage.Hero.Object.Get<HeroStaff>()!;

@@ -44,7 +44,7 @@ public static class TextFitCheck
             CheckMissionTexts();
             PopupPictures.GivePlayerRiches();
             CheckScreenTexts(tapsPerScreen);
-            CheckBonusTexts();
+            CheckGearBonusTexts();
             CheckMessages();
         });
     }
@@ -109,7 +109,7 @@ public static class TextFitCheck
         return true;
     }
 
-    private static void CheckBonusTexts()
+    private static void CheckGearBonusTexts()
     {
         foreach (var language in Loc.Codes)
         {
@@ -172,7 +172,7 @@ public static class TextFitCheck
             CheckScreenAfterFaint();
             foreach (var text in FieldMessages.GetBannerTexts()) CheckMessage("ribbon", hud.bannerText!, () => hud.Banner(text, seconds: 1));
             foreach (var text in FieldMessages.GetToastTexts()) CheckMessage("toast", hud.toastText!, () => hud.Toast(text, seconds: 1));
-            foreach (var text in FieldMessages.GetTextsInCave()) CheckTextInCave(text);
+            foreach (var text in FieldMessages.GetTextsFloatingInCave()) CheckTextFloatingInCave(text);
         }
     }
 
@@ -187,7 +187,7 @@ public static class TextFitCheck
         if (isLastLineShort) Console.WriteLine($"{Loc.Lang} {kind}: the last line is very short: \"{lines[^1]}\"");
     }
 
-    private static void CheckTextInCave(string text)
+    private static void CheckTextFloatingInCave(string text)
     {
         FieldText.Show(GameField.Instance!.Hero!.Object.WorldPosition, text, FieldText.Gold, big: true);
         game.RunSeconds(0.3f);
@@ -195,7 +195,7 @@ public static class TextFitCheck
         FieldText.Instance!.Object.GetAllInSelfOrChildren(texts);
         var shown = texts.Find(w => w.IsRunning && w.Text == text)!;
         // The animation is over, so a smaller font means that the text was shrunk because it is wider than the view.
-        var shareOfNormalSize = shown.FontSize / shown.FontSizeAfterAnimation;
+        var shareOfNormalSize = shown.FontSize / shown.FontSizeOfLetterImages;
         if (shareOfNormalSize < 0.99f) Console.WriteLine($"{Loc.Lang} sentence: {shareOfNormalSize:0%} of the normal size: {text}");
     }
 

@@ -28,7 +28,7 @@ public static class TutorialPictures
 {
     private static HeadlessGame game = null!;
     private static Renderer renderer = null!;
-    private static string folder = "", lastLine = "";
+    private static string folder = "", lastSpeech = "";
     private static int pictureCount;
 
     private static TutorialView CurrentView => TutorialView.Instance!;
@@ -144,11 +144,11 @@ public static class TutorialPictures
     private static void TakePictureOfNextLine()
     {
         var hasAppeared = game.RunUntil(
-            () => CurrentView.bubble.Object.IsActive && CurrentView.body.Text != lastLine && !CurrentView.Typing, maxSeconds: 20);
-        if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastLine);
-        lastLine = CurrentView.body.Text;
+            () => CurrentView.bubble.Object.IsActive && CurrentView.body.Text != lastSpeech && !CurrentView.Typing, maxSeconds: 20);
+        if (!hasAppeared) Console.WriteLine("No line appeared after: " + lastSpeech);
+        lastSpeech = CurrentView.body.Text;
         game.RunSeconds(0.3f);
-        if (CurrentView.body.PreferredHeight > CurrentView.body.Area.Height) Console.WriteLine("This line is too long for its bubble: " + lastLine);
+        if (CurrentView.body.PreferredHeight > CurrentView.body.Area.Height) Console.WriteLine("This line is too long for its bubble: " + lastSpeech);
         WritePicture("line");
     }
 

@@ -45,7 +45,7 @@ public static class BeginnerPlaythrough
         var reach = args.Length > 1 ? int.Parse(args[1]) : 45;
         var seed = args.Length > 2 ? int.Parse(args[2]) : 7;
         using var game = new HeadlessGame(seed);
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         for (var loading = TableManager.Instance.LoadTables(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
         CheatFlags.NoSave = true;

@@ -18,7 +18,7 @@ public static class CampPathTest
     private const int TunnelLength = 4;
 
     /// <summary>The hero has come home when he is this many cells inside the edge of the camp.</summary>
-    private const float MinCellsInsideCamp = 1.5f;
+    private const float CampArrivalDepthCells = 1.5f;
 
     private static readonly CellPos[] SidesOfCamp = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
@@ -62,10 +62,10 @@ public static class CampPathTest
                 count++;
                 // Cells to the side for each cell ahead. He tries one after the other until he is inside, each from where the last one ended.
                 float[] sidewaysSteps = [0, 1, -1, 0.5f, -0.5f, 0];
-                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > MinCellsInsideCamp;
+                bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > CampArrivalDepthCells;
                 bool TryWalkIn(float aside) => WalkUntil(game, field, Vector2.Normalize(inwards + aside * across), IsInside, maxSeconds: 2.5f);
                 if (!sidewaysSteps.Any(TryWalkIn))
-                    stuck.Add($"home {inwards}, row {row}: stuck at {KeepWalkingAndDescribePosition(game, field, inwards)}");
+                    stuck.Add($"home {inwards}, row {row}: stuck at {WalkOneSecondAndDescribeTrembling(game, field, inwards)}");
             }
         }
         return (count, stuck);
@@ -98,7 +98,7 @@ public static class CampPathTest
                 count++;
                 bool IsAtEdge() => Vector2.Dot(GetHeroPosition(field) - WorldGenerator.CampCenter, way) > half - EdgeToGoal;
                 if (!WalkUntil(game, field, way, IsAtEdge, maxSeconds: 5))
-                    stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {KeepWalkingAndDescribePosition(game, field, way)}");
+                    stuck.Add($"out {way} from {from - WorldGenerator.CampCenter}: stuck at {WalkOneSecondAndDescribeTrembling(game, field, way)}");
             }
         }
         return (count, stuck);
@@ -114,7 +114,7 @@ public static class CampPathTest
         return arrived;
     }
 
-    private static string KeepWalkingAndDescribePosition(HeadlessGame game, GameField field, Vector2 direction)
+    private static string WalkOneSecondAndDescribeTrembling(HeadlessGame game, GameField field, Vector2 direction)
     {
         // He should stand still in front of an obstacle. Measure how far he still moves within a second.
         Input.ReportStick(direction);

@@ -47,7 +47,7 @@ public static class PreparedSaveWriter
         var bossOrMission = args.ElementAtOrDefault(2);
         if (bossOrMission == "-") bossOrMission = null;
         var options = args.Skip(3).ToArray();
-        CheckBossAndPlace(bossOrMission, place);
+        ThrowIfBossOrPlaceIsUnknown(bossOrMission, place);
         DataFolder.Use(folder);
         using var game = new HeadlessGame();
         GameStart.Run();
@@ -61,7 +61,7 @@ public static class PreparedSaveWriter
         if (int.TryParse(bossOrMission, out var missionNumber)) MissionSkip.SkipToMission(field, missionNumber - 1);
         else if (bossOrMission != null) MissionSkip.SkipToMission(field, MissionGear.FindIndexOfBossMission(bossOrMission, difficulty));
         ApplyOptions(options, field, place);
-        field.Teleport(FindPosition(game, field, place, bossOrMission));
+        field.Teleport(FindHeroStartPosition(game, field, place, bossOrMission));
         field.Hero!.MoveToFreeGround();
         game.RunSeconds(1);
         field.Save!.Write(field);
@@ -69,7 +69,7 @@ public static class PreparedSaveWriter
         Console.WriteLine($"{HeroStats.Instance}, at {field.Hero!.Object.WorldPosition}, mission {data.Camp.MissionIndex + 1}, seed {field.Save!.Data.Seed}");
     }
 
-    private static void CheckBossAndPlace(string? bossOrMission, string place)
+    private static void ThrowIfBossOrPlaceIsUnknown(string? bossOrMission, string place)
     {
         var isBossNeeded = bossOrMission != null && !int.TryParse(bossOrMission, out _);
         if (isBossNeeded && BossBalance.Get(bossOrMission!) == null && !Array.Exists(FieldShrineMaps.HellSites, s => s.Battle == bossOrMission))
@@ -111,7 +111,7 @@ public static class PreparedSaveWriter
     }
 
     /// <summary>Returns where the hero begins for a PLACE of the command line.</summary>
-    private static Vector2 FindPosition(HeadlessGame game, GameField field, string place, string? bossOrMission)
+    private static Vector2 FindHeroStartPosition(HeadlessGame game, GameField field, string place, string? bossOrMission)
     {
         if (place == "camp") return field.HomeSpot;
         if (place.Split(',') is [var x, var y]) return new(int.Parse(x) + 0.5f, int.Parse(y) + 0.5f);
@@ -125,10 +125,10 @@ public static class PreparedSaveWriter
         var stepBelow = new Vector2(0, -1.5f);
         return place switch
         {
-            "nest" or "chest" => FindThing(game, field, place, searchStart) + stepBelow,
+            "nest" or "chest" => FindNestChestOrElite(game, field, place, searchStart) + stepBelow,
             // A den is a cave with monsters. Both contain a chest.
-            "house" or "den" => FindChestOfSite(field, place, searchStart) + stepBelow,
-            "elite" => ClearGroundAndGetStart(field, FindThing(game, field, place, searchStart)),
+            "house" or "den" => FindChestInHouseOrDen(field, place, searchStart) + stepBelow,
+            "elite" => ClearGroundAndGetStart(field, FindNestChestOrElite(game, field, place, searchStart)),
             _ => field.Shrines!.DebugSpot(place),
         };
     }
@@ -142,7 +142,7 @@ public static class PreparedSaveWriter
         return monsterPosition - new Vector2(0, 3.5f);
     }
 
-    private static Vector2 FindThing(HeadlessGame game, GameField field, string kind, Vector2 searchStart)
+    private static Vector2 FindNestChestOrElite(HeadlessGame game, GameField field, string kind, Vector2 searchStart)
     {
         // Monsters and things only appear near the hero, so move him in growing circles.
         for (var distance = 0; ; distance += 32)
@@ -156,7 +156,7 @@ public static class PreparedSaveWriter
             }
     }
 
-    private static Vector2 FindChestOfSite(GameField field, string houseOrDen, Vector2 searchStart)
+    private static Vector2 FindChestInHouseOrDen(GameField field, string houseOrDen, Vector2 searchStart)
     {
         var sites = new List<FieldSites.Site>();
         field.World!.Generator.Sites.SitesNear(WorldGenerator.WorldMin, WorldGenerator.WorldMin, WorldGenerator.WorldMax, WorldGenerator.WorldMax, sites);

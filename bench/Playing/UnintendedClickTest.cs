@@ -65,13 +65,13 @@ public static class UnintendedClickTest
 
     private static HeadlessGame game = null!;
     private static string savedGameJson = "";
-    private static DateTime gameStartTime;
+    private static DateTime gameClockToRestore;
     private static int triedControlCount;
 
     /// <summary>Clicked controls. Cells that look alike are all clicked, because only some of them may open a control under the pointer.</summary>
     private static readonly HashSet<string> TriedControls = [];
     /// <summary>Controls that opened others, which the test then tried, too. Of cells that look alike, only one is in this set.</summary>
-    private static readonly HashSet<string> ControlsThatOpenedOthers = [];
+    private static readonly HashSet<string> ControlsThatOpenedMoreControls = [];
 
     private static PopupBase? TopPopup => PopupManager.Instance.OpenPopups.LastOrDefault();
 
@@ -86,7 +86,7 @@ public static class UnintendedClickTest
             PrepareSave(state);
             triedControlCount = 0;
             TriedControls.Clear();
-            ControlsThatOpenedOthers.Clear();
+            ControlsThatOpenedMoreControls.Clear();
             // The second argument may choose one screen. Null, or "Hud" as an argument, is the game without an open screen.
             foreach (var screen in RandomInputTest.ScreenTypes.Where(static s => !s.Namespace!.Contains(nameof(Game.DevTools))).Prepend(null))
                 if (args.Length < 2 || args[1] == (screen?.Name ?? "Hud")) problems += CountProblemsOfControls(state, screen, clicksToGetThere: []);
@@ -106,7 +106,7 @@ public static class UnintendedClickTest
         game.RunUntil(static () => GameField.Instance is { Hero: not null });
         ComicPictures.SkipIntro(game);
         CheatFlags.NoSave = true;
-        gameStartTime = game.ClockSource.UtcNow;
+        gameClockToRestore = game.ClockSource.UtcNow;
     }
 
     /// <summary>
@@ -156,7 +156,7 @@ public static class UnintendedClickTest
                 Console.WriteLine($"{saveKind,-8}{string.Concat(Enumerable.Repeat("> ", clicksToGetThere.Length))}{control.Name}, {problem}");
             }
             var mayOpenMore = resultOfClick != resultWithoutClick && clicksToGetThere.Length < MaxClicksToReachControl;
-            if (mayOpenMore && ControlsThatOpenedOthers.Add(control.Name + control.Appearance))
+            if (mayOpenMore && ControlsThatOpenedMoreControls.Add(control.Name + control.Appearance))
                 problems += CountProblemsOfControls(saveKind, screen, [.. clicksToGetThere, control.Position]);
         }
         return problems;
@@ -198,13 +198,13 @@ public static class UnintendedClickTest
         if (ControlsKnownToCostSomething.Contains(name)) yield break;
 
         // Slow taps may do harmless things, for example open another tab. They must not pay, make, lose or choose anything more than one click.
-        var possessions = DescribePossessionsAndChoices(afterOneClick.Save);
+        var possessions = DescribePossessionsAndWornGear(afterOneClick.Save);
         foreach (var position in control.PositionsToTapSlowly)
         {
             foreach (var gap in FramesBetweenSlowTaps)
             {
                 var slowTaps = new Clicks(position, NumberOfLaterClicks: 9, PositionOfLaterClicks: position, FramesBetween: gap);
-                var afterSlowTaps = DescribePossessionsAndChoices(ClickAndGetResult(screen, clicksToGetThere, slowTaps).Save);
+                var afterSlowTaps = DescribePossessionsAndWornGear(ClickAndGetResult(screen, clicksToGetThere, slowTaps).Save);
                 if (afterSlowTaps != possessions) yield return $"a tap every {gap * 1000 / 60} ms: {DescribeDifference(possessions, afterSlowTaps)}";
             }
         }
@@ -230,7 +230,7 @@ public static class UnintendedClickTest
     }
 
     /// <summary>Describes all that was paid for, made, earned or chosen. Other changes are left out, because the player easily undoes them.</summary>
-    private static string DescribePossessionsAndChoices(string save)
+    private static string DescribePossessionsAndWornGear(string save)
     {
         var data = UserDataJson.Deserialize<UserData>(save)!;
         var (camp, bag) = (data.Camp, data.Inventory);
@@ -273,7 +273,7 @@ public static class UnintendedClickTest
             StartGame();
         }
         UserDataManager.Instance.Data = UserDataJson.Deserialize<UserData>(savedGameJson)!;
-        game.ClockSource.SetUtcNow(gameStartTime);
+        game.ClockSource.SetUtcNow(gameClockToRestore);
         // Null is the language of the save. Restore it, because one of the clicks may have changed it.
         Loc.Set(null);
         Inventory.NotifyChanged();
@@ -339,7 +339,7 @@ public static class UnintendedClickTest
             if (FindClickablePointOn(one) is not { } at) continue;
             // The hand moves a little before the second click. If that misses the control, click the same point again.
             var secondClicks = Array.ConvertAll(SecondClicks, second => FindControlAt(at + second.HandOffset) == one ? at + second.HandOffset : at);
-            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetPositionsToTapSlowly(one, at), MayCostSomething(one)));
+            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetMiddleOrBothHalves(one, at), MayCostSomething(one)));
         }
         return controls;
 
@@ -352,7 +352,7 @@ public static class UnintendedClickTest
     }
 
     /// <summary>Returns the position of the control. For a wide one it returns two, because the first tap may replace it by two others, side by side.</summary>
-    private static Vector2[] GetPositionsToTapSlowly(SceneObject control, Vector2 clickPosition)
+    private static Vector2[] GetMiddleOrBothHalves(SceneObject control, Vector2 clickPosition)
     {
         const int WideControlDesignPixels = 150;
         var width = control.Get<UiRect>()!.Width;

@@ -86,7 +86,7 @@ public static class WholeGamePlaythrough
         if (playedSeconds >= 3600 * memory.Count) CheckMemoryGrowth(memory, diary);
         var driver = new GameDriver(game, playedSeconds) { OnFramePlayed = onFrame };
         var player = new Adventurer(GameField.Instance!, driver, diary);
-        var goesOn = player.Play(Math.Min(endSeconds, playedSeconds + SessionSeconds));
+        var goesOn = player.PlayAndCheckForMoreMissions(Math.Min(endSeconds, playedSeconds + SessionSeconds));
         SceneTree.NotifyQuit();
         return (goesOn, driver.SecondsPlayed, player.SecondsUntilFurnaceIsReady);
     }

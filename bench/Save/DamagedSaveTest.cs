@@ -115,7 +115,7 @@ public static class DamagedSaveTest
 
     private static void RestartGame(string saveFolder)
     {
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         UserDataManager.SaveDirectory = saveFolder;
         UserDataManager.Instance.Load();
     }

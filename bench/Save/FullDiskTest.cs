@@ -17,7 +17,7 @@ public static class FullDiskTest
         var folder = args.GetRequired(0);
         // The second word is "readonly". Saving then fails even though the disk isn't full.
         var isFolderReadOnly = args.Length > 1;
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         UserDataManager.SaveDirectory = folder;
         var manager = UserDataManager.Instance;
         manager.Load();

@@ -12,7 +12,7 @@ namespace Lampwarren.Bench.Save;
 [Command("SaveKilled")]
 public static class KillWhileSavingTest
 {
-    private const int ProcessCount = 4;
+    private const int ParallelSavingProcessCount = 4;
     /// <summary>There is only one save manager, so the threads take turns in loading.</summary>
     private static readonly Lock SaveManagerLock = new();
 
@@ -25,11 +25,11 @@ public static class KillWhileSavingTest
         }
         var kills = args.Length > 0 ? int.Parse(args[0], CultureInfo.InvariantCulture) : 2000;
         var (loadedBackups, loadedLastFinishedWrites) = (0, 0);
-        Parallel.For(0, ProcessCount, new ParallelOptions { MaxDegreeOfParallelism = ProcessCount }, worker =>
+        Parallel.For(0, ParallelSavingProcessCount, new ParallelOptions { MaxDegreeOfParallelism = ParallelSavingProcessCount }, worker =>
         {
             var home = Directory.CreateTempSubdirectory("lampwarren").FullName;
             var random = new Random(Seed: worker);
-            for (var i = worker; i < kills; i += ProcessCount)
+            for (var i = worker; i < kills; i += ParallelSavingProcessCount)
             {
                 var lastFinishedWrite = KillAndGetLastFinishedWrite(home, random);
                 lock (SaveManagerLock)
@@ -57,12 +57,12 @@ public static class KillWhileSavingTest
             // Write the same number everywhere. A save with different numbers would be a mixture of two writes.
             var count = data.Common.SaveCount + 1;
             data.Currency.Gem = count;
-            data.Cave.Broke = [.. Enumerable.Repeat(count, GetBrokenCellCount(count))];
+            data.Cave.Broke = [.. Enumerable.Repeat(count, ChooseBrokenCellCountForSave(count))];
             data.Shop.AdGemAt = count;
             // Every third save is written in the background. It isn't reported, because it isn't finished when the call returns.
             if (i % 3 == 1)
             {
-                UserDataManager.Instance.SaveInBackground();
+                UserDataManager.Instance.SaveOnWorkerThread();
                 continue;
             }
             UserDataManager.Instance.SaveImmediate();
@@ -98,20 +98,20 @@ public static class KillWhileSavingTest
     /// <summary>Loads the save in a folder as a newly started game does.</summary>
     internal static UserData Load(string saveFolder)
     {
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         UserDataManager.SaveDirectory = saveFolder;
         UserDataManager.Instance.Load();
         return UserDataManager.Instance.Data;
     }
 
     /// <summary>Returns the length of Cave.Broke in a save. It differs from one write to the next, so that the size of the file changes.</summary>
-    private static int GetBrokenCellCount(int saveNumber) => saveNumber * 37 % 5000;
+    private static int ChooseBrokenCellCountForSave(int saveNumber) => saveNumber * 37 % 5000;
 
     /// <summary>Returns whether all parts of the save are from the same write.</summary>
     private static bool IsFromSingleWrite(UserData data)
     {
         var count = data.Common.SaveCount;
         return data.Currency.Gem == count && data.Shop.AdGemAt == count
-                && data.Cave.Broke.Count == GetBrokenCellCount(count) && data.Cave.Broke.TrueForAll(cell => cell == count);
+                && data.Cave.Broke.Count == ChooseBrokenCellCountForSave(count) && data.Cave.Broke.TrueForAll(cell => cell == count);
     }
 }

@@ -12,7 +12,7 @@ internal sealed class SaveContent(int indexInWritingOrder, byte[] bytes)
     private readonly Lazy<BigInteger> playedSessionBits = new(() =>
         SaveFile.TryDecode(bytes, out var text, out _) && UserDataJson.Deserialize<UserData>(text) is { } data ? GetSessionBits(data) : BigInteger.MinusOne);
 
-    public int CreationNumber => indexInWritingOrder;
+    public int IndexInWritingOrder => indexInWritingOrder;
     public byte[] Bytes => bytes;
 
     /// <summary>The sessions that were played in this save; −1 if the file is damaged or only half copied.</summary>

@@ -17,7 +17,7 @@ internal sealed class SaveContentCache
 
     private SavedFile[] ReadFolder(string folder) =>
         [.. Directory.GetFiles(folder).Select(file => new SavedFile(Path.GetFileName(file), GetContent(file)))
-            .OrderBy(static file => file.Content.CreationNumber).ThenBy(static file => file.Name)];
+            .OrderBy(static file => file.Content.IndexInWritingOrder).ThenBy(static file => file.Name)];
 
     private SaveContent GetContent(string path)
     {

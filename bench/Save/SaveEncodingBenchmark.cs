@@ -41,10 +41,10 @@ public static class SaveEncodingBenchmark
             // Wait until the previous save has been written.
             Thread.Sleep(1500);
             start = Stopwatch.GetTimestamp();
-            UserDataManager.Instance.SaveInBackground();
+            UserDataManager.Instance.SaveOnWorkerThread();
             Console.WriteLine($"regular save {i + 1}: {Stopwatch.GetElapsedTime(start).TotalMilliseconds:F1} ms");
         }
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
     }
 
     /// <summary>Measures the same work when its code has been compiled and optimised, as in a game that has run for a while.</summary>

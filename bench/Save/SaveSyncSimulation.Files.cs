@@ -4,7 +4,7 @@ namespace Lampwarren.Bench.Save;
 internal sealed partial class SaveSyncSimulation
 {
     /// <summary>The player copies the main file, or makes another file the main file.</summary>
-    private void ReplaceOrCopyMainFile(int computerIndex)
+    private void RenameOrCopySaveFilesAtRandom(int computerIndex)
     {
         foreach (var game in games.Where(game => game.ComputerIndex == computerIndex)) game.SwitchToOtherWindow();
         tool.FinishHalfCopiedFiles();
@@ -49,7 +49,7 @@ internal sealed partial class SaveSyncSimulation
         // The old main file gets the name of the chosen one, if that is free.
         if (pathForOldMainFile != null && !File.Exists(chosenPath)) File.Move(pathForOldMainFile, chosenPath);
         contentCache.ForgetFolder(folders[computerIndex]);
-        RecordMentionedFiles(computerIndex);
+        RecordFilesMentionedToPlayer(computerIndex);
         Print($"{GetName(computerIndex)}: {chosen.Name} becomes the save: {chosen.Content.PlayedSessionBits:x}");
     }
 

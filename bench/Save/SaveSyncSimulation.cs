@@ -24,10 +24,10 @@ internal sealed partial class SaveSyncSimulation
     private readonly DrivenClockSource clock = new();
     private readonly List<SimulatedGame> games = [];
     /// <summary>After each hour of playing, the set of hours that the played save contained is added here.</summary>
-    private readonly List<BigInteger> savedHourBits = [];
+    private readonly List<BigInteger> savedHourSessionBits = [];
 
     /// <summary>For each file about which the player has read a message: the hours in it.</summary>
-    private readonly HashSet<BigInteger> hourBitsInMentionedFiles = [];
+    private readonly HashSet<BigInteger> hourSessionBitsMentionedToPlayer = [];
 
     /// <summary>For each game, the files with hours that were missing in the save that it loaded.</summary>
     private readonly Dictionary<SimulatedGame, (string Name, BigInteger Hours)[]> filesWithMissingHoursByGame = [];
@@ -35,7 +35,7 @@ internal sealed partial class SaveSyncSimulation
     private readonly List<string> progressLossMessages = [], refusedSaveMessages = [];
     private int emptiedSaveCount, gamesSilentAboutBackup, gamesSilentAboutExtraSaves;
     /// <summary>The bits of all sessions that were hours of playing. They must not get lost. All others are short fights, which may.</summary>
-    private BigInteger allHourBits;
+    private BigInteger allHourSessionBits;
     private int nextSessionNumber;
     private int renamedFileCount;
 
@@ -52,14 +52,14 @@ internal sealed partial class SaveSyncSimulation
 
     public SaveSyncResult Run()
     {
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         Clock.SetSource(clock);
         for (var i = 0; i < EventsPerSimulation; i++) DoRandomEvent();
         tool.FinishHalfCopiedFiles();
         foreach (var game in games.ToArray()) CloseOrKillGame(game, isClosed: true);
         // Each set of hours that a save has ever contained must still be in one of the remaining files.
         var files = folders.SelectMany(contentCache.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
-        var lostHourSets = savedHourBits.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
+        var lostHourSets = savedHourSessionBits.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
         foreach (var hours in lostHourSets) Print($"Gone: {hours:x}");
         // Count the hours that even the best remaining file lacks.
         var mostLostHours = lostHourSets.Select(hours => files.Min(file => file.PlayedSessionBits.CountMissingSessions(hours))).DefaultIfEmpty().Max();
@@ -82,11 +82,11 @@ internal sealed partial class SaveSyncSimulation
                 break;
             case 6:
                 tool.FinishHalfCopiedFiles();
-                tool.RestoreDeletedFile(computerIndex);
+                tool.RestoreRandomDeletedFile(computerIndex);
                 Print($"{GetName(computerIndex)} gets a deleted file back");
                 break;
             case 7 or 8:
-                ReplaceOrCopyMainFile(computerIndex);
+                RenameOrCopySaveFilesAtRandom(computerIndex);
                 break;
             case 9 when game != null:
                 CloseOrKillGame(game, isClosed: true);
@@ -112,7 +112,7 @@ internal sealed partial class SaveSyncSimulation
                 var strolls = random.Next(3) > 0;
                 Print($"{GetName(computerIndex)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
                 PassSeconds(seconds, game, strolls ? game.MoveHero : game.ActWithoutChanges);
-                StopPlaying(game);
+                LeaveOrCloseGameAtRandom(game);
                 break;
             // The player starts a game without playing. Two open games in one folder are rare.
             case 17 when game == null || random.Next(4) == 0:
@@ -138,7 +138,7 @@ internal sealed partial class SaveSyncSimulation
                 // Nothing happens in the other games, so it is enough if they write at every third step.
                 var isThirdStep = seconds % (3 * SimulatedGame.SecondsBetweenAutosaves) == 0;
                 if (game != playedGame && !game.IsPaused && isThirdStep) game.Autosave();
-                if (game.IsShowingSaveMessage) RecordMentionedFiles(game.ComputerIndex);
+                if (game.IsShowingSaveMessage) RecordFilesMentionedToPlayer(game.ComputerIndex);
             }
             if (random.Next(4) == 0) tool.FinishHalfCopiedFiles();
             if (random.Next(40) == 0) SynchroniseWithOtherComputer(random.Next(folders.Length));
@@ -160,7 +160,7 @@ internal sealed partial class SaveSyncSimulation
         // nor do copies that the player or the tool has made.
         var filesOfGames = contentCache.GetFiles(folders[computerIndex])
             .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact);
-        filesWithMissingHoursByGame[game] = [.. filesOfGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHourBits))
+        filesWithMissingHoursByGame[game] = [.. filesOfGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHourSessionBits))
             .Where(file => !loadedSessions.IncludesSessions(file.Hours))];
         games.Add(game);
         Print($"{GetName(computerIndex)} starts with {loadedSessions:x}");
@@ -174,7 +174,7 @@ internal sealed partial class SaveSyncSimulation
                 Print($"EMPTY: killed in {call}, {GetName(computerIndex)} would begin anew");
                 return;
             }
-            var hasLostHours = !(content.PlayedSessionBits & allHourBits).IsZero;
+            var hasLostHours = !(content.PlayedSessionBits & allHourSessionBits).IsZero;
             progressLossMessages.Add($"{call} of {GetName(computerIndex)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
             Print($"FAULT: {progressLossMessages[^1]}: {content.PlayedSessionBits:x}");
         }
@@ -188,7 +188,7 @@ internal sealed partial class SaveSyncSimulation
         var choice = random.Next(game.PlayedSessionBits.IsZero ? 1 : 5);
         Action action = choice switch { 1 => game.BuySomething, 2 => game.MoveHero, _ => game.BreakWall };
         var sessionNumber = nextSessionNumber++;
-        allHourBits |= BigInteger.One << sessionNumber;
+        allHourSessionBits |= BigInteger.One << sessionNumber;
         game.AddPlayedSession(sessionNumber);
         // Walking alone is no progress.
         if (action == game.MoveHero) game.SolvePuzzle(sessionNumber);
@@ -196,12 +196,12 @@ internal sealed partial class SaveSyncSimulation
         PassSeconds(seconds: 90, game, action);
         clock.Advance(3000);
         PassSeconds(seconds: 10, game, action);
-        savedHourBits.Add(game.PlayedSessionBits & allHourBits);
+        savedHourSessionBits.Add(game.PlayedSessionBits & allHourSessionBits);
         Print($"{GetName(game.ComputerIndex)} plays an hour: {game.PlayedSessionBits:x}");
-        StopPlaying(game);
+        LeaveOrCloseGameAtRandom(game);
     }
 
-    private void StopPlaying(SimulatedGame game)
+    private void LeaveOrCloseGameAtRandom(SimulatedGame game)
     {
         // A message about the save may make the player start the game again, in order to go on with the save that it mentions.
         if (game.IsShowingSaveMessage && random.Next(2) == 0)
@@ -237,13 +237,13 @@ internal sealed partial class SaveSyncSimulation
         games.Remove(game);
         if (game.HasShownSaveMessage)
         {
-            RecordMentionedFiles(game.ComputerIndex);
+            RecordFilesMentionedToPlayer(game.ComputerIndex);
             return;
         }
         // The game shows its messages only to a player who does something.
-        if (!game.HasPlayerActed) return;
+        if (!game.HasPlayerActedSinceStart) return;
         var unmentionedFiles = filesWithMissingHoursByGame[game]
-            .Where(file => !hourBitsInMentionedFiles.Any(mentionedHours => mentionedHours.IncludesSessions(file.Hours))).ToArray();
+            .Where(file => !hourSessionBitsMentionedToPlayer.Any(mentionedHours => mentionedHours.IncludesSessions(file.Hours))).ToArray();
         if (unmentionedFiles.Length == 0) return;
         if (Array.Exists(unmentionedFiles, static file => file.Name == SaveName + ".bak")) gamesSilentAboutBackup++;
         else gamesSilentAboutExtraSaves++;
@@ -251,9 +251,9 @@ internal sealed partial class SaveSyncSimulation
     }
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
-    private void RecordMentionedFiles(int computerIndex) =>
-        hourBitsInMentionedFiles.UnionWith(contentCache.GetFiles(folders[computerIndex])
-            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & allHourBits));
+    private void RecordFilesMentionedToPlayer(int computerIndex) =>
+        hourSessionBitsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computerIndex])
+            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & allHourSessionBits));
 
     private void Print(string what)
     {

@@ -84,7 +84,7 @@ public static class SaveSyncTest
 
     private static int CountAutosavesWithoutPlayer()
     {
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         var (clock, folder) = (new DrivenClockSource(), Directory.CreateTempSubdirectory("lampwarren").FullName);
         Clock.SetSource(clock);
         var contentCache = new SaveContentCache();

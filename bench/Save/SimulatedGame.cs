@@ -32,7 +32,7 @@ internal sealed class SimulatedGame(
 
     public bool HasShownSaveMessage { get; private set; }
 
-    public bool HasPlayerActed { get; private set; }
+    public bool HasPlayerActedSinceStart { get; private set; }
 
     /// <summary>Number of calls that wrote a new file.</summary>
     public int WriteCount { get; private set; }
@@ -49,7 +49,7 @@ internal sealed class SimulatedGame(
     {
         // The message that was shown at the last write has been read by now.
         if (IsShowingSaveMessage) saveManager.MarkMessageAsRead();
-        CallAndCheckSaves("SaveInBackground", saveManager.SaveInBackground);
+        CallAndCheckSaves("SaveOnWorkerThread", saveManager.SaveOnWorkerThread);
         // A message is shown only while the player is there.
         IsShowingSaveMessage = saveManager.UnreadMessages.Count > 0 && clock.UtcNow - lastInputTime < TimeSpan.FromSeconds(30);
         HasShownSaveMessage |= IsShowingSaveMessage;
@@ -102,7 +102,7 @@ internal sealed class SimulatedGame(
 
     public void SwitchToOtherWindow()
     {
-        if (!IsPaused) CallAndCheckSaves("Rest", saveManager.OnPlayerLeft);
+        if (!IsPaused) CallAndCheckSaves("Rest", saveManager.OnPlayerLeftWindow);
         IsPaused = true;
     }
 
@@ -123,7 +123,7 @@ internal sealed class SimulatedGame(
     private void RecordPlayerInput()
     {
         lastInputTime = clock.UtcNow;
-        HasPlayerActed = true;
+        HasPlayerActedSinceStart = true;
     }
 
     /// <summary>Calls a method of the save manager, and checks that no save would be lost if the computer crashed at any moment of the call.</summary>
@@ -155,8 +155,8 @@ internal sealed class SimulatedGame(
         }
         // If a save could be loaded before the call, the next start must find one in each of these states, too. Starting a game takes long, so
         // only try it where neither the main file nor the backup can be loaded.
-        var hasLostAllSaves = HasLoadableSave(before)
-            && folderStates.Exists(files => !HasLoadableSave(files) && WouldNextStartBeginNewSave(files));
+        var hasLostAllSaves = HasLoadableMainFileOrBackup(before)
+            && folderStates.Exists(files => !HasLoadableMainFileOrBackup(files) && WouldNextStartBeginNewSave(files));
         if (hasLostAllSaves) reportFault(callName, "", null);
     }
 
@@ -168,7 +168,7 @@ internal sealed class SimulatedGame(
         return Array.Exists(files, file => file.Content == content || file.Content.ContainsSessions(content.PlayedSessionBits) && !file.Name.EndsWith(".tmp"));
     }
 
-    private bool HasLoadableSave(SavedFile[] files) =>
+    private bool HasLoadableMainFileOrBackup(SavedFile[] files) =>
         Array.Exists(files, file => file.Name is UserDataManager.SaveFileName or UserDataManager.SaveFileName + ".bak"
                 && (savesWrittenByThisGame.Contains(file.Content) || file.Content.IsIntact));
 

@@ -44,12 +44,12 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
     }
 
     /// <summary>Brings back a deleted file, like a computer that was switched off for a long time.</summary>
-    public void RestoreDeletedFile(int folderIndex)
+    public void RestoreRandomDeletedFile(int folderIndex)
     {
         RecordFileChanges(folderIndex);
         // Sort them, so that the same seed always chooses the same file.
         var deleted = lastKnownFilesByFolder[folderIndex].Values.Where(static copy => copy is { Content: null, PreviousContent: not null })
-            .OrderBy(static copy => copy.PreviousContent!.CreationNumber).ToArray();
+            .OrderBy(static copy => copy.PreviousContent!.IndexInWritingOrder).ToArray();
         if (deleted.Length == 0) return;
         var copy = deleted[random.Next(deleted.Length)];
         File.WriteAllBytes(Path.Combine(folders[folderIndex], copy.Name), copy.PreviousContent!.Bytes);
@@ -96,7 +96,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
             }
         }
         // Both folders have changed the file, or the tool doesn't care who has. A file wins over a deletion, and a newer file over an older one.
-        var hasBWon = copyInA?.Content == null || copyInB?.Content?.CreationNumber > copyInA.Content.CreationNumber;
+        var hasBWon = copyInA?.Content == null || copyInB?.Content?.IndexInWritingOrder > copyInA.Content.IndexInWritingOrder;
         if (hasBWon) ResolveConflict(folderIndexB, copyInB!, folderIndexA, copyInA);
         else ResolveConflict(folderIndexA, copyInA!, folderIndexB, copyInB);
     }

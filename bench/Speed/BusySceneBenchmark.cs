@@ -30,7 +30,7 @@ public static class BusySceneBenchmark
             movers.Add((label, new Vector2(0, 0.5f)));
         }
         for (var i = 0; i < 3; i++) AddDarknessLayer(order: 3000 + i * 100);
-        var times = Offscreen.MeasureFrames(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
+        var times = Offscreen.MeasureInTurn(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
         {
             foreach (var (mover, speed) in movers)
             {

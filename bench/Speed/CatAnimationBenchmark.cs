@@ -27,13 +27,13 @@ public static class CatAnimationBenchmark
         }
         new SceneObject("Camera", SceneTree.Scene).Add<Camera>();
         var sum = default(Vector2);
-        var times = Offscreen.MeasureFrames(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
+        var times = Offscreen.MeasureInTurn(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
         {
             foreach (var player in players)
             {
                 player.Advance(1f / 60);
                 // Nobody needs the sum. But the positions are only calculated when they are read.
-                sum += player.Nodes[^1].Position;
+                sum += player.Nodes[^1].PositionInRig;
             }
         }, screen.DrawFrame);
         Console.WriteLine($"moving  {times[0]} (at most 2 ms)");

@@ -35,7 +35,7 @@ public static class CaveBenchmark
             views.Clear();
             field.WallRoot!.GetAllInSelfOrChildren(views);
             // First measure how long the frames take, and then how long the processors work for them.
-            var times = Offscreen.MeasureFrames(100, DrawNeither, DrawFloors, DrawBoth);
+            var times = Offscreen.MeasureInTurn(100, DrawNeither, DrawFloors, DrawBoth);
             var (neither, both) = (times[0], times[2]);
             var workForNeither = MeasureCpuMsPerFrame(DrawNeither);
             var workForFloors = MeasureCpuMsPerFrame(DrawFloors);
@@ -44,7 +44,7 @@ public static class CaveBenchmark
                 + $"processor time: floors {workForFloors - workForNeither:0.0}, walls {workForBoth - workForFloors:0.0} ms; "
                 + $"{views.Count} walls, {both.Bytes} bytes a frame");
         }
-        MeasureWalk(stage, field, args.Length > 0 ? int.Parse(args[0]) : 200);
+        PrintFrameTimesOfWalk(stage, field, args.Length > 0 ? int.Parse(args[0]) : 200);
 
         void DrawNeither() => Draw(walls: false, floors: false);
 
@@ -70,7 +70,7 @@ public static class CaveBenchmark
     }
 
     /// <summary>Lets the hero walk this many cells, and prints how long updates and whole frames take.</summary>
-    internal static void MeasureWalk(Offscreen stage, GameField field, int walkedCells)
+    internal static void PrintFrameTimesOfWalk(Offscreen stage, GameField field, int walkedCells)
     {
         // The hero walks 2.78 cells a second.
         const float CellsPerFrame = 2.78f / 60;
@@ -90,7 +90,7 @@ public static class CaveBenchmark
             stage.Renderer.Draw();
             stage.Context.ShowFrame();
             stage.Renderer.WaitUntilDrawn();
-            FrameLoop.Finish();
+            FrameLoop.EndFrameAfterDrawing();
             frames.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;

@@ -17,10 +17,10 @@ public static class FightBenchmark
         string[] ids = args.Length > 0 ? [args[0]] : BossFightTest.AllBossIds;
         int[] difficulties = args.Length > 1 ? [int.Parse(args[1])] : [1, 2];
         foreach (var id in ids)
-            foreach (var difficulty in difficulties.Intersect(BossFightTest.GetDifficulties(id))) MeasureFramesOfFight(id, difficulty);
+            foreach (var difficulty in difficulties.Intersect(BossFightTest.GetDifficulties(id))) PrintFrameTimesOfFight(id, difficulty);
     }
 
-    private static void MeasureFramesOfFight(string bossId, int difficulty)
+    private static void PrintFrameTimesOfFight(string bossId, int difficulty)
     {
         // Open a new field, because after a story or a lost fight the next boss would not wake.
         using var stage = new FilmStage();

@@ -9,7 +9,7 @@ namespace Lampwarren.Bench.Speed;
 public static class HazardBenchmark
 {
     /// <summary>Seconds on the hazards' own clock: when there is no storm, and when each kind of storm is at its height.</summary>
-    private const float CalmHazardsTime = 5, SandstormHazardsTime = 12, HeatWaveHazardsTime = 14;
+    private const float NoStormClockSeconds = 5, SandstormPeakClockSeconds = 12, HeatWavePeakClockSeconds = 14;
 
     private static readonly (string Name, float CellX, float CellY, string[] HazardKinds)[] Places =
     [
@@ -35,12 +35,12 @@ public static class HazardBenchmark
             // Place four hazards around the hero, of all kinds of the region in turn.
             for (var i = 0; i < 4; i++) hazards.DebugPlace(kinds[i % kinds.Length], new Vector2(i % 2 * 4 - 2, i / 2 * 4 - 2));
             for (var i = 0; i < 30; i++) stage.DrawFrame();
-            var stormTime = name == "hell" ? HeatWaveHazardsTime : SandstormHazardsTime;
+            var stormTime = name == "hell" ? HeatWavePeakClockSeconds : SandstormPeakClockSeconds;
             var (withoutHazards, withHazards, inStorm) = (0.0, 0.0, 0.0);
             for (var i = 0; i < rounds; i++)
             {
-                withoutHazards += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: false, CalmHazardsTime)) / rounds;
-                withHazards += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: true, CalmHazardsTime)) / rounds;
+                withoutHazards += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: false, NoStormClockSeconds)) / rounds;
+                withHazards += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: true, NoStormClockSeconds)) / rounds;
                 inStorm += CaveBenchmark.MeasureCpuMsPerFrame(() => Draw(hasHazards: true, stormTime)) / rounds;
             }
             Console.WriteLine($"{name,-8} {withoutHazards:0.0} ms of processor time without hazards, {withHazards:0.0} with them"

@@ -19,7 +19,7 @@ public static class LanternBenchmark
     {
         const int Rounds = 12, Frames = 60;
         using var stage = new FilmStage();
-        stage.GoToClearedPlace(RegionId.Camp);
+        stage.CarveEmptyPlaceAndGoThere(RegionId.Camp);
         stage.Hero.Object.Get<HeroStats>()!.IsEnabled = false;
         var (combat, power) = (stage.Hero.Object.Get<HeroCombat>()!, stage.Hero.Object.Get<HeroLanternPower>()!);
         (combat.Attack, combat.Crit) = (1, 50);
@@ -44,7 +44,7 @@ public static class LanternBenchmark
                     for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.PlaceMiddle + Place(i);
                     var (before, began) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                     FrameLoop.Step(1f / 60);
-                    FrameLoop.Finish();
+                    FrameLoop.EndFrameAfterDrawing();
                     times[on].Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
                     bytes[on] += GC.GetAllocatedBytesForCurrentThread() - before;
                 }

@@ -33,7 +33,7 @@ public static class MinimapBenchmark
             var began = Stopwatch.GetTimestamp();
             update();
             if (i >= 0) spent.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);
-            FrameLoop.Finish();
+            FrameLoop.EndFrameAfterDrawing();
         }
         spent.Sort();
         Console.WriteLine($"minimap: {spent.Average():F4} ms a frame on average, {spent[Rounds * 99 / 100]:F3} 99th percentile");

@@ -31,7 +31,7 @@ public static class MonsterBenchmark
     public static void Run(string[] args)
     {
         using var game = new HeadlessGame();
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         CavePictures.FinishLoading(AtlasManager.Instance.Load());
         CheatFlags.NoSave = CheatFlags.God = CheatFlags.NoAttack = true;
         UserDataManager.Instance.Data = new UserData();

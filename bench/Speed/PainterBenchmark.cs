@@ -15,7 +15,7 @@ namespace Lampwarren.Bench.Speed;
 [Command("PaintBench")]
 public static class PainterBenchmark
 {
-    private const int LayerCount = 400, SpriteCount = 320;
+    private const int SnowflakeLayerCount = 400, SpriteCount = 320;
     private static readonly Color Snow = BossPaint.C("#eaf6ff"), Shade = BossPaint.C("#00000030");
 
     public static void Run(string[] args)
@@ -33,7 +33,7 @@ public static class PainterBenchmark
         {
             time += 1f / 60;
             paint.BeginFrame();
-            for (var i = 0; i < LayerCount; i++) PaintSnowflake(paint, i, time);
+            for (var i = 0; i < SnowflakeLayerCount; i++) PaintSnowflake(paint, i, time);
             if (withSprites)
             {
                 for (var i = 0; i < SpriteCount; i++)
@@ -45,10 +45,10 @@ public static class PainterBenchmark
         var recorder = new SceneObject("Recorder", SceneTree.Scene) { Position = middle }.Add<Camera>(static c =>
             (c.HalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
         // The result contains one time for each action, in this order. Drawing is part of it because the game does it, too, but its time isn't printed.
-        var times = Offscreen.MeasureFrames(rounds,
+        var times = Offscreen.MeasureInTurn(rounds,
             () => Paint(withSprites: false), recorder.RenderToTarget, screen.DrawFrame,
             () => Paint(withSprites: true), recorder.RenderToTarget, screen.DrawFrame,
-            LookUpSprites);
+            LookUpCachedSprites);
         var (painting, recording) = (times[0], times[1]);
         var (paintingWithSprites, recordingWithSprites) = (times[3], times[4]);
         var finding = times[6];
@@ -65,7 +65,7 @@ public static class PainterBenchmark
     /// Looks up 500 sprites, as the game does in each frame: 100 with each of five methods. They were painted in the first rounds, which
     /// aren't measured, so this measures only the search.
     /// </summary>
-    private static void LookUpSprites()
+    private static void LookUpCachedSprites()
     {
         // Height and times change, so that mounds of all heights and several frames of the pet are looked up.
         for (var i = 0; i < 100; i++)

@@ -19,7 +19,7 @@ public static class ScrollingListBenchmark
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
         using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         ScreenGallery.Open("List");
         for (; !ScreenGallery.IsReady; game.RunFrames()) Thread.Sleep(1);
         var list = SceneTree.Scene.GetInSelfOrChildren<ScrollView>()!;

@@ -14,7 +14,7 @@ public static class SpellBenchmark
     public static void Run(string[] args)
     {
         using var stage = new FilmStage();
-        stage.GoToClearedPlace(RegionId.Camp);
+        stage.CarveEmptyPlaceAndGoThere(RegionId.Camp);
         // Disabled monsters stand still and can be hit.
         for (var i = 0; i < 4; i++) stage.AddMonster("Mush", new Vector2(2 + i % 2, i / 2 - 0.5f)).IsEnabled = false;
         List<double> calm = [], busy = [];

@@ -33,7 +33,7 @@ public static unsafe class SpriteBenchmark
             screen.Context.ShowFrame();
             screen.Renderer.WaitUntilDrawn();
         }
-        var times = Offscreen.MeasureFrames(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
+        var times = Offscreen.MeasureInTurn(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
         var (engine, minimal) = (times[0], times[1]);
         Console.WriteLine($"engine       {engine}, {screen.Renderer.DrawCalls} draw calls");
         Console.WriteLine($"minimal loop {minimal}");
@@ -95,7 +95,7 @@ public static unsafe class SpriteBenchmark
     /// <summary>Draws the same sprites with as little code as possible. It copies all corners into one buffer, and draws that with a single call.</summary>
     private sealed class MinimalSpriteDrawer
     {
-        private const string CornerShader = """
+        private const string VertexShader = """
             #version 330 core
             layout(location = 0) in vec2 position;
             layout(location = 1) in vec2 uv0;
@@ -128,7 +128,7 @@ public static unsafe class SpriteBenchmark
         public MinimalSpriteDrawer(Texture picture)
         {
             program = gl.CreateProgram();
-            foreach (var (type, text) in new[] { (ShaderType.VertexShader, CornerShader), (ShaderType.FragmentShader, PixelShader) })
+            foreach (var (type, text) in new[] { (ShaderType.VertexShader, VertexShader), (ShaderType.FragmentShader, PixelShader) })
             {
                 var shader = gl.CreateShader(type);
                 gl.ShaderSource(shader, text);

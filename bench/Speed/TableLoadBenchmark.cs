@@ -17,20 +17,20 @@ public static class TableLoadBenchmark
         WaitFor(AssetLoader.LoadAll<string>("Bench"));
         for (var run = 1; run <= 5; run++)
         {
-            StaticReset.RunAll();
+            StaticFieldReset.RunAll();
             var watch = Stopwatch.StartNew();
             var loading = TableManager.Instance.LoadTables();
-            while (loading.MoveNext()) CompleteFinishedLoads();
+            while (loading.MoveNext()) CompleteRequestsOfLoadedAssets();
             Console.WriteLine($"load {run}: {watch.Elapsed.TotalMilliseconds:0.0} ms");
         }
     }
 
     private static void WaitFor(AssetRequest<string> request)
     {
-        while (!request.IsFinished) CompleteFinishedLoads();
+        while (!request.IsFinished) CompleteRequestsOfLoadedAssets();
     }
 
-    private static void CompleteFinishedLoads()
+    private static void CompleteRequestsOfLoadedAssets()
     {
         Thread.Sleep(0);
         AssetLoader.CompleteReadyRequests();

@@ -15,7 +15,7 @@ public static class Gallery
     public static readonly SpriteAlbum[] Albums =
     [
         CatAlbum.Sprites, FieldAlbum.Sprites, FieldAlbum.Floors, MonsterAlbum.Sprites, BossAlbum.PortraitsAndProps, .. BossAlbum.Bodies,
-        PlaceAlbum.Sprites, StoryAlbum.Sprites, .. StoryAlbum.Places, ScreenAlbum.Sprites, ShopAlbum.Sprites,
+        PlaceAlbum.Sprites, StoryAlbum.Sprites, .. StoryAlbum.HallAndLairAlbums, ScreenAlbum.Sprites, ShopAlbum.Sprites,
     ];
 
     /// <summary>Images that the game shows before any atlas is loaded. Each is a file of its own.</summary>

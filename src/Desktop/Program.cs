@@ -14,7 +14,7 @@ options = options with
 {
     Version = BuildSettings.Get("Version"),
     WindowIconPaths = [BakedFiles.GetPath("Title/icon-64.png"), BakedFiles.GetPath("Title/icon-16.png")],
-    GetSaveFolderErrorText = GameStart.GetDataFolderProblem,
+    GetSaveFolderErrorByIsLocked = GameStart.GetDataFolderProblem,
 };
 Loc.DeviceLanguage = Device.ChooseLanguage("en", "ko", "ja");
 return GameProgram.Run(options, GameStart.Run);

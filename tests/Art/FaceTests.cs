@@ -40,7 +40,7 @@ public sealed class FaceTests : FieldTest
     }
 
     [Fact]
-    public void APortraitIsRenderedAgainInANewField()
+    public void AnUnfinishedPortraitIsRenderedAgainAfterASceneChange()
     {
         OpenField();
         NpcFaces.Get("hero");

@@ -97,7 +97,7 @@ public sealed class MadeSpriteTests : GameTest
     [InlineData(5, 24)]
     [InlineData(-1, 0)]
     // A mound of height 1 has 20 steps. The highest possible mound has 24.
-    public void MoundsRiseInSteps(float height, int key) => Assert.Equal(key, PixelSprites.MoundKey(height));
+    public void MoundKeyIsTheHeightInSteps(float height, int key) => Assert.Equal(key, PixelSprites.MoundKey(height));
 
     // The height of a mound is counted in steps: 0 is a flat mound, and 20 is a full one. In the sprite, y grows upwards.
     [Theory]
@@ -113,7 +113,7 @@ public sealed class MadeSpriteTests : GameTest
     }
 
     [Fact]
-    public void MaterialsAreSquaresInTheirColourWithADarkRim()
+    public void CraftingMaterialsAreSquaresInTheirColourWithADarkRim()
     {
         // The texture is 34 pixels wide. (17, 17) is its middle, (2, 17) on the square's rim, and (0, 0) outside of the round corner.
         var dirt = MatIcons.MakeSquare("dirt", MatIcons.Square.Ground).Texture;

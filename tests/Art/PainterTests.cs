@@ -9,28 +9,28 @@ namespace Lampwarren.Tests.Art;
 public sealed class PainterTests : PictureTest
 {
     // Length of a cell of the world in design pixels, which the painter uses. A cell is one world unit, and the camera shows it as ten pixels.
-    private const float Cell = GameUnits.HtmlCellPx;
+    private const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
     private static readonly Sprite White = new("white", Texture.White, default, 1);
 
-    private readonly BossPaint paint;
+    private readonly BossPaint painter;
 
-    public PainterTests() => paint = new SceneObject("paint", SceneTree.Scene).Add<BossPaint>();
+    public PainterTests() => painter = new SceneObject("paint", SceneTree.Scene).Add<BossPaint>();
 
     [Fact]
     public void ShapesSpritesAndTextsAreDrawnInTheOrderOfTheCalls()
     {
-        paint.Init();
-        paint.BeginFrame();
+        painter.Init();
+        painter.BeginFrame();
         // The numbers px and py decide which figures this layer covers. There are no figures here.
-        BossPaint.Layer[] layers = [paint.Floor, paint.Over, paint.Actor(px: 8 * Cell, py: 0)];
+        BossPaint.Layer[] layers = [painter.Floor, painter.Over, painter.Actor(px: 8 * CellPx, py: 0)];
         // The layers are side by side. In each, a sprite covers a part of a box, and another box covers a part of the sprite.
         // Add the shapes of the three layers alternately, so that they aren't stored one layer after the other.
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i, 1, 2, 2, Red);
-        for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * Cell, 1 * Cell, Cell, Green, anchorX: 0);
+        for (var i = 0; i < 3; i++) layers[i].Sprite(White, (3 * i + 1) * CellPx, 1 * CellPx, CellPx, Green, anchorX: 0);
         for (var i = 0; i < 3; i++) DrawBox(layers[i], 3 * i + 1.5f, 1, 1, 0.5f, Blue);
-        paint.EndFrame();
+        painter.EndFrame();
         var picture = DrawFrame();
         for (var i = 0; i < 3; i++)
         {
@@ -46,18 +46,18 @@ public sealed class PainterTests : PictureTest
         // The figure's feet are at y = 2, and its sprite reaches from y = 1 to 5. All other shapes are in the same column, from x = 1 to 2.
         AddFigure(1, 2, Green);
         // The painter's origin is one cell to the right of the world's.
-        paint.Org = new Vector2(Cell, 0);
-        paint.BeginFrame();
-        DrawBox(paint.Over, 0, 4, 1, 1, Blue);
-        DrawBox(paint.Actor(px: 0, py: 2 * Cell + 0.1f), 0, 2, 1, 1, Red); // Behind the figure.
-        DrawBox(paint.Actor(px: 0, py: 2 * Cell - 0.1f), 0, 3, 1, 1, Red); // In front of it.
+        painter.Org = new Vector2(CellPx, 0);
+        painter.BeginFrame();
+        DrawBox(painter.Over, 0, 4, 1, 1, Blue);
+        DrawBox(painter.Actor(px: 0, py: 2 * CellPx + 0.1f), 0, 2, 1, 1, Red); // Behind the figure.
+        DrawBox(painter.Actor(px: 0, py: 2 * CellPx - 0.1f), 0, 3, 1, 1, Red); // In front of it.
         // Paint more sprites than there are sorting orders for the floor. Even then, the floor must stay below everything else.
         for (var i = 0; i < 60; i++)
         {
-            paint.Floor.Sprite(White, 0, 1 * Cell, Cell, Blue, anchorX: 0);
-            paint.Floor.Sprite(White, 0, 5 * Cell, Cell, Blue, anchorX: 0);
+            painter.Floor.Sprite(White, 0, 1 * CellPx, CellPx, Blue, anchorX: 0);
+            painter.Floor.Sprite(White, 0, 5 * CellPx, CellPx, Blue, anchorX: 0);
         }
-        paint.EndFrame();
+        painter.EndFrame();
         var picture = DrawFrame();
         Assert.Equal(Green, GetColor(picture, 1.5f, 1.5f)); // The figure covers the floor.
         Assert.Equal(Green, GetColor(picture, 1.5f, 2.5f)); // It covers the actor behind it.
@@ -71,47 +71,47 @@ public sealed class PainterTests : PictureTest
     {
         var painterWithoutScene = new SceneObject("Nowhere").Add<BossPaint>();
         for (var i = 0; i < 2; i++) painterWithoutScene.Clear();
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
     }
 
     [Fact]
     public void OnlyTheLastFrameIsVisibleUntilItIsCleared()
     {
-        paint.Clear();
+        painter.Clear();
         // Earlier frames have more shapes than later ones. Nothing of them may stay visible.
         foreach (var count in new[] { 3, 1, 2, 0 })
         {
-            paint.BeginFrame();
+            painter.BeginFrame();
             // One red box on the floor, and above it a row of green boxes, as many as "count".
-            if (count > 0) DrawBox(paint.Floor, 0, 0, 1, 1, Red);
-            for (var i = 0; i < count; i++) DrawBox(paint.Actor(px: 0, py: 0), i, 2, 1, 1, Green);
-            paint.EndFrame();
+            if (count > 0) DrawBox(painter.Floor, 0, 0, 1, 1, Red);
+            for (var i = 0; i < count; i++) DrawBox(painter.Actor(px: 0, py: 0), i, 2, 1, 1, Green);
+            painter.EndFrame();
             var picture = DrawFrame();
             Assert.Equal(count, Enumerable.Range(0, 4).Count(i => GetColor(picture, i + 0.5f, 2.5f) == Green));
             Assert.Equal(count > 0 ? Red : Color.Black, GetColor(picture, 0.5f, 0.5f));
         }
         // Texts disappear, too.
-        paint.BeginFrame();
-        paint.Over.Text("I", 5 * Cell, 3 * Cell, 4 * Cell, Red);
-        paint.EndFrame();
+        painter.BeginFrame();
+        painter.Over.Text("I", 5 * CellPx, 3 * CellPx, 4 * CellPx, Red);
+        painter.EndFrame();
         Assert.Contains(new Pixel(255, 0, 0), DrawFrame().Pixels.ToArray());
-        paint.Clear();
+        painter.Clear();
         Assert.All(DrawFrame().Pixels.ToArray(), p => Assert.Equal(new Pixel(0, 0, 0), p));
     }
 
     [Fact]
     public void ATextStaysInsideTheGivenArea()
     {
-        paint.BeginFrame();
-        var area = Rect.FromEdges(2 * Cell, 3 * Cell, 6 * Cell, 6 * Cell);
+        painter.BeginFrame();
+        var area = Rect.FromEdges(2 * CellPx, 3 * CellPx, 6 * CellPx, 6 * CellPx);
         // At this position, the text would be outside of the area, and it would be too wide. So it is moved and shrunk.
-        paint.Over.Text("IIIIIIIIIIII", x: 20 * Cell, y: -3 * Cell, height: 2 * Cell, Red, bounds: area);
-        paint.EndFrame();
+        painter.Over.Text("IIIIIIIIIIII", x: 20 * CellPx, y: -3 * CellPx, height: 2 * CellPx, Red, bounds: area);
+        painter.EndFrame();
         var picture = DrawFrame();
         List<(int X, int Y)> textPixels = [];
         for (var x = 0; x < 100; x++)
             for (var y = 0; y < 80; y++)
-                if (IsLit(picture, x / 10f, y / 10f)) textPixels.Add((x, y));
+                if (HasRed(picture, x / 10f, y / 10f)) textPixels.Add((x, y));
         Assert.InRange(textPixels.Count, low: 50, high: 40 * 30); // The text is still visible, and not larger than the area.
         // The area in pixels of the picture, with a margin of one pixel.
         Assert.All(textPixels, static pixel => Assert.True(pixel is { X: >= 19 and <= 61, Y: >= 29 and <= 61 }));
@@ -120,20 +120,20 @@ public sealed class PainterTests : PictureTest
     [Fact]
     public void ClippedShapesKeepTheirColourGradient()
     {
-        paint.BeginFrame();
-        var layer = paint.Floor;
+        painter.BeginFrame();
+        var layer = painter.Floor;
         DrawBox(layer, 0, 0, 10, 1, Red);
         layer.Clip = true;
         // Shapes are only visible from x = 2 to x = 5.
-        layer.ClipRect = new Rect(2 * Cell, 0, 3 * Cell, 8 * Cell);
-        Vector2 lowerLeft = new(0, 2 * Cell), lowerRight = new(10 * Cell, 2 * Cell);
-        Vector2 upperRight = new(10 * Cell, 3 * Cell), upperLeft = new(0, 3 * Cell);
+        layer.ClipRect = new Rect(2 * CellPx, 0, 3 * CellPx, 8 * CellPx);
+        Vector2 lowerLeft = new(0, 2 * CellPx), lowerRight = new(10 * CellPx, 2 * CellPx);
+        Vector2 upperRight = new(10 * CellPx, 3 * CellPx), upperLeft = new(0, 3 * CellPx);
         layer.QuadG(lowerLeft, lowerRight, upperRight, upperLeft, Color.Black, Color.White, Color.White, Color.Black);
-        layer.Line(0, 4.5f * Cell, 10 * Cell, 4.5f * Cell, width: Cell, Green);
-        layer.Sprite(White, x: 0, y: 6 * Cell, width: 10 * Cell, Blue, anchorX: 0);
+        layer.Line(0, 4.5f * CellPx, 10 * CellPx, 4.5f * CellPx, width: CellPx, Green);
+        layer.Sprite(White, x: 0, y: 6 * CellPx, width: 10 * CellPx, Blue, anchorX: 0);
         layer.Clip = false;
         DrawBox(layer, 0, 1, 10, 1, Red);
-        paint.EndFrame();
+        painter.EndFrame();
 
         var picture = DrawFrame();
         // The red boxes aren't clipped, because they were painted while Clip was off. Sprites, such as the blue one, are never clipped.
@@ -159,20 +159,20 @@ public sealed class PainterTests : PictureTest
     {
         // Each character of the pattern stands for five design pixels: dashes are ten long, and gaps are five.
         const float CharLength = 5, LineLength = 8 * CharLength;
-        paint.BeginFrame();
-        var layer = paint.Floor;
-        layer.DashLine(0, Cell, LineLength, Cell, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
+        painter.BeginFrame();
+        var layer = painter.Floor;
+        layer.DashLine(0, CellPx, LineLength, CellPx, width: 0.4f * CellPx, Red, dash: 2 * CharLength, gap: CharLength, offset);
         // The second line has a point on its way, which must not change the dashes.
-        Vector2[] points = [new(0, 2 * Cell), new(3 * CharLength, 2 * Cell), new(LineLength, 2 * Cell)];
-        layer.DashPolyline(points, width: 0.4f * Cell, Red, dash: 2 * CharLength, gap: CharLength, offset);
-        paint.EndFrame();
-        ZoomInOnLines(LineLength / Cell);
+        Vector2[] points = [new(0, 2 * CellPx), new(3 * CharLength, 2 * CellPx), new(LineLength, 2 * CellPx)];
+        layer.DashPolyline(points, width: 0.4f * CellPx, Red, dash: 2 * CharLength, gap: CharLength, offset);
+        painter.EndFrame();
+        ZoomInOnLines(LineLength / CellPx);
         var picture = DrawFrame();
         Assert.Equal(expectedPattern, ReadPattern(1));
         Assert.Equal(expectedPattern, ReadPattern(2));
 
         string ReadPattern(float y) =>
-            string.Concat(Enumerable.Range(0, 8).Select(i => IsLit(picture, (i + 0.5f) * CharLength / Cell, y) ? '#' : '.'));
+            string.Concat(Enumerable.Range(0, 8).Select(i => HasRed(picture, (i + 0.5f) * CharLength / CellPx, y) ? '#' : '.'));
     }
 
     [Fact]
@@ -181,12 +181,12 @@ public sealed class PainterTests : PictureTest
         // The left half is red, the right half green. Each sprite is two cells wide and one cell high.
         // The painter ignores the sprite's pivot. It places the middle of the lower edge at the given point, unless there is another anchor.
         var sprite = new Sprite("two", Texture.From(2, 1, [new(255, 0, 0), new(0, 255, 0)], isSmooth: false), new Vector2(0.25f, 0), 1);
-        paint.BeginFrame();
-        paint.Floor.Sprite(sprite, x: 2 * Cell, y: 1 * Cell, width: 2 * Cell, Color.White);
-        paint.Floor.Sprite(sprite, x: 2 * Cell, y: 3 * Cell, width: 2 * Cell, Color.White, flipX: true);
+        painter.BeginFrame();
+        painter.Floor.Sprite(sprite, x: 2 * CellPx, y: 1 * CellPx, width: 2 * CellPx, Color.White);
+        painter.Floor.Sprite(sprite, x: 2 * CellPx, y: 3 * CellPx, width: 2 * CellPx, Color.White, flipX: true);
         // The anchor of this sprite is the middle of its right edge. Turned by 90 degrees, this edge is the upper one.
-        paint.Floor.Sprite(sprite, x: 6 * Cell, y: 2 * Cell, width: 2 * Cell, Color.White, rotation: MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
-        paint.EndFrame();
+        painter.Floor.Sprite(sprite, x: 6 * CellPx, y: 2 * CellPx, width: 2 * CellPx, Color.White, rotation: MathF.PI / 2, anchorX: 1, anchorY: 0.5f);
+        painter.EndFrame();
 
         var picture = DrawFrame();
         // The first sprite, and its mirror image.
@@ -199,13 +199,13 @@ public sealed class PainterTests : PictureTest
     [Fact]
     public void AnAddedSpriteCanBeChanged()
     {
-        paint.BeginFrame();
+        painter.BeginFrame();
         // The sprite begins at x = 7 and is one cell wide. Then it is made three times as wide.
-        paint.Floor.Sprite(White, x: 7 * Cell, y: 4 * Cell, width: Cell, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
+        painter.Floor.Sprite(White, x: 7 * CellPx, y: 4 * CellPx, width: CellPx, Color.White, anchorX: 0)!.Scale *= new Vector2(3, 1);
         // Without a width or a sprite, nothing is painted, so the method returns null.
-        Assert.Null(paint.Floor.Sprite(White, 0, 0, width: 0, Color.White));
-        Assert.Null(paint.Floor.Sprite(sprite: null, 0, 0, width: 9, Color.White));
-        paint.EndFrame();
+        Assert.Null(painter.Floor.Sprite(White, 0, 0, width: 0, Color.White));
+        Assert.Null(painter.Floor.Sprite(sprite: null, 0, 0, width: 9, Color.White));
+        painter.EndFrame();
         var picture = DrawFrame();
         Assert.Equal([Color.White, Color.Black], [GetColor(picture, 9.5f, 4.5f), GetColor(picture, 6.5f, 4.5f)]);
     }
@@ -214,10 +214,10 @@ public sealed class PainterTests : PictureTest
     public void GroundShapesAreFlattened()
     {
         // A ring on the ground is lower than it is wide, because the ground is seen at an angle. RingG draws a circular ring.
-        paint.BeginFrame();
-        paint.Floor.Zone(3 * Cell, 4 * Cell, innerRadius: 1.5f * Cell, outerRadius: 2.5f * Cell, Red);
-        paint.Floor.RingG(8 * Cell, 4 * Cell, innerRadius: Cell, outerRadius: 1.8f * Cell, Green, Green);
-        paint.EndFrame();
+        painter.BeginFrame();
+        painter.Floor.Zone(3 * CellPx, 4 * CellPx, innerRadius: 1.5f * CellPx, outerRadius: 2.5f * CellPx, Red);
+        painter.Floor.RingG(8 * CellPx, 4 * CellPx, innerRadius: CellPx, outerRadius: 1.8f * CellPx, Green, Green);
+        painter.EndFrame();
         var picture = DrawFrame();
         // The red ring reaches 2 units to the right, but not 2 units up.
         Assert.Equal([Color.Black, Red], [GetColor(picture, 3, 4), GetColor(picture, 3 + 2, 4)]);
@@ -229,16 +229,16 @@ public sealed class PainterTests : PictureTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ClippedDiscsHaveALimitedRadius(bool isClipped)
+    public void OnlyClippedDiscsHaveALimitedRadius(bool isClipped)
     {
-        paint.BeginFrame();
-        paint.Floor.Clip = isClipped;
+        painter.BeginFrame();
+        painter.Floor.Clip = isClipped;
         // Larger than the picture, so that the rectangle itself hides nothing.
-        paint.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
+        painter.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
         // The disc contains the point that is checked, 24 cells from its middle. If it is clipped, its radius is limited to 18.5 cells, because
         // the screen normally ends before that.
-        paint.Floor.Zone(-15 * Cell, 4 * Cell, innerRadius: 0, outerRadius: 5000, Red);
-        paint.EndFrame();
+        painter.Floor.Zone(-15 * CellPx, 4 * CellPx, innerRadius: 0, outerRadius: 5000, Red);
+        painter.EndFrame();
         Assert.Equal(isClipped ? Color.Black : Red, GetColor(DrawFrame(), -15 + 24, 4));
     }
 
@@ -251,7 +251,7 @@ public sealed class PainterTests : PictureTest
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>
-        layer.RoundRect(x * Cell, y * Cell, rotation: 0, 0, 0, w * Cell, h * Cell, radius: 0, color);
+        layer.RoundRect(x * CellPx, y * CellPx, rotation: 0, 0, 0, w * CellPx, h * CellPx, radius: 0, color);
 
     private static void AddFigure(float x, float y, Color color)
     {
@@ -264,7 +264,7 @@ public sealed class PainterTests : PictureTest
 
     private static Color GetColor(Texture picture, float x, float y) => GetPixel(picture, x, y).ToColor();
 
-    private bool IsLit(Texture picture, float x, float y)
+    private bool HasRed(Texture picture, float x, float y)
     {
         var at = Camera.WorldToViewport(new Vector2(x, y)) * new Vector2(picture.Width, picture.Height);
         return picture[(int)at.X, (int)at.Y].R > 0;

@@ -57,7 +57,7 @@ public sealed class BootTests : GameTest
         UserDataManager.Instance.Data.Camp.Lv = 3;
         UserDataManager.Instance.SaveImmediate();
         // Start the game again. While the file is open here, the game can't read it.
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         using (new FileStream(folder.File("SaveData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             GameStart.Run();
@@ -71,7 +71,7 @@ public sealed class BootTests : GameTest
     [Fact]
     public void LeavingTheGameSavesTheLatestProgress()
     {
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         UserDataManager.Instance.Load();
         SceneTree.Scene.Add<InGameScene>();
         RunFrames();
@@ -109,7 +109,7 @@ public sealed class BootTests : GameTest
         Assert.Equal(errorMessage, errors[^1]);
         Assert.Equal(GameSceneManager.InitSceneName, SceneName);
         Assert.True(StartupScreen.IsOpen);
-        ExpectedProblems = errors.Count;
+        ExpectedLoggedErrorCount = errors.Count;
     }
 
     private static UserData ReadSave()

@@ -75,7 +75,7 @@ public sealed class LoadingScreenTests : GameTest
     [Fact]
     public void AFadeEndsEvenIfItsActionFails()
     {
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         // The action of the first fade runs when the screen is dark, and fails. The second fade is ignored, because the first one isn't over.
         ScreenFade.Run(() => throw new InvalidOperationException("provoked"));
         ScreenFade.Run(() => executedActions.Add("never"));

@@ -30,7 +30,7 @@ public sealed class SceneSwitchTests : GameTest
     public void SecondSwitchIsIgnoredAndAFailedOneBlocksNothing()
     {
         // Four problems are logged: for the empty name, the unknown scene, the exception of the ruin, and the switch during another switch.
-        ExpectedProblems = 4;
+        ExpectedLoggedErrorCount = 4;
         foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) ChangeSceneAndWait(key);
         GameSceneManager.Instance.ChangeScene("Cave");
         ChangeSceneAndWait("House");

@@ -67,7 +67,7 @@ public sealed class CampSiteTests : FieldTest
     }
 
     [Fact]
-    public void ALevelUpIsPaidFromBagAndStorageAndOpensTheGroundForGood()
+    public void ALevelUpIsPaidFromBagAndStorageAndEnlargesTheCampForGood()
     {
         // Level 2 costs 10 dirt and 10 stones. One stone is missing.
         var save = CreateSave(campLevel: 1);
@@ -136,7 +136,7 @@ public sealed class CampSiteTests : FieldTest
             // Drops from an earlier cave are placed around the fire. The hero must be able to pick them up.
             for (var angle = 0f; angle < MathF.Tau; angle += 0.1f)
             {
-                var drop = WorldGenerator.CampCenter + CaveSave.FreeRadiusAroundFireCells * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                var drop = WorldGenerator.CampCenter + CaveSave.RockFreeRadiusAroundFireCells * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 Assert.True(reached.Exists(p => Monster.FlatDistance(p, drop) < 0.8f), $"level {lv}: a drop at {drop - WorldGenerator.CampCenter}");
             }
             // The hero can leave the camp on each side where he comes within 0.6 cells of the edge.
@@ -197,14 +197,14 @@ public sealed class CampSiteTests : FieldTest
         var problems = new Problems();
         foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
         {
-            TryWaysOut(direction: way, problems);
-            TryWaysHome(direction: way, problems);
+            WalkOutOfCamp(direction: way, problems);
+            WalkIntoCampThroughTunnels(direction: way, problems);
         }
         problems.AssertNone();
     }
 
     /// <summary>Walks straight to one edge of the camp, many times. The starts are half a cell apart, on a line through the camp's centre.</summary>
-    private void TryWaysOut(Vector2 direction, Problems problems)
+    private void WalkOutOfCamp(Vector2 direction, Problems problems)
     {
         var (halfCamp, sideways) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
         for (var offset = 0.75f - halfCamp; offset <= halfCamp - 0.75f; offset += 0.5f)
@@ -213,29 +213,29 @@ public sealed class CampSiteTests : FieldTest
             if (CampBlockers.Blocked(start, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
             var finishLine = halfCamp - 0.6f; // 0.6 cells before the edge
             // It is fine if the hero is stopped at a station, because he can use it.
-            if (!CanWalk(start, stickDirection: direction, direction, finishLine) && Site.CurrentAct() == Act.None)
+            if (!CanReachLine(start, stickDirection: direction, direction, finishLine) && Site.CurrentAct() == Act.None)
                 problems.Add($"out {direction} from row {offset}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
     /// <summary>For each cell of one edge of the camp, walks in through a tunnel that is one cell wide, straight and at an angle.</summary>
-    private void TryWaysHome(Vector2 direction, Problems problems)
+    private void WalkIntoCampThroughTunnels(Vector2 direction, Problems problems)
     {
         var (halfCamp, sideways) = (Field.CampSize / 2, new Vector2(direction.Y, direction.X));
         for (var offset = 1.5f - halfCamp; offset <= halfCamp - 1.5f; offset++)
         {
             var tunnelEnd = WorldGenerator.CampCenter - halfCamp * direction + offset * sideways;
-            DigTunnel(tunnelEnd, direction, sideways);
+            DigTunnelToCamp(tunnelEnd, direction, sideways);
             var startInTunnel = tunnelEnd - 2 * direction;
             var finishLine = 1.5f - halfCamp; // 1.5 cells behind the edge through which the hero comes in
             foreach (var sidewaysTilt in new[] { 0, 0.5f, -0.5f })
-                if (!CanWalk(startInTunnel, stickDirection: direction + sidewaysTilt * sideways, direction, finishLine))
+                if (!CanReachLine(startInTunnel, stickDirection: direction + sidewaysTilt * sideways, direction, finishLine))
                     problems.Add($"home {direction} in row {offset}, leaning {sidewaysTilt}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
 
     /// <summary>Digs a tunnel of three cells through rock. It leads in this direction, and ends at the edge of the camp.</summary>
-    private static void DigTunnel(Vector2 end, Vector2 direction, Vector2 sideways)
+    private static void DigTunnelToCamp(Vector2 end, Vector2 direction, Vector2 sideways)
     {
         for (var cellsOutside = 0.5f; cellsOutside < 3; cellsOutside++)
         {
@@ -249,7 +249,7 @@ public sealed class CampSiteTests : FieldTest
 
     /// <summary>Tilts the stick for at most four seconds. Returns whether the hero crossed a line at this distance from the camp's centre.</summary>
     /// <param name="distanceFromCentre">Negative for a line that the hero crosses before he comes to the centre.</param>
-    private bool CanWalk(Vector2 start, Vector2 stickDirection, Vector2 directionFromCentre, float distanceFromCentre)
+    private bool CanReachLine(Vector2 start, Vector2 stickDirection, Vector2 directionFromCentre, float distanceFromCentre)
     {
         HeroPosition = start;
         Input.ReportStick(stickDirection);
@@ -266,7 +266,7 @@ public sealed class CampSiteTests : FieldTest
         Assert.True(Hero.InputLocked);
         Game.RunSeconds(4);
         Assert.False(Hero.InputLocked || Site.Busy);
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
     }
 
     private static List<Vector2> GetReachablePositions(Vector2 start)

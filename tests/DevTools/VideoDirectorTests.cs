@@ -25,7 +25,7 @@ public sealed class VideoDirectorTests : FieldTest
     {
         using var folder = new TestFolder();
         // The two folders are an empty path and a path that belongs to a file.
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
         var file = folder.File("file");
         File.WriteAllText(file, "");
         OpenField();
@@ -35,7 +35,7 @@ public sealed class VideoDirectorTests : FieldTest
             VideoDirector.Run(dry: false, only: null);
             RunFrames(2);
             Assert.Equal("failed", VideoDirector.Status);
-            Assert.Equal(0, Clock.SecondsPerFilmFrame);
+            Assert.Equal(0, Clock.SecondsPerRecordedFrame);
         }
         Assert.Equal("", File.ReadAllText(file));
     }
@@ -58,6 +58,6 @@ public sealed class VideoDirectorTests : FieldTest
         Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
         // The settings that the film changed are back to normal.
         Assert.Equal(1, FieldDarkness.VigA);
-        Assert.Equal(0, Clock.SecondsPerFilmFrame);
+        Assert.Equal(0, Clock.SecondsPerRecordedFrame);
     }
 }

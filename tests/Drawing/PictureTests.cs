@@ -57,7 +57,7 @@ public sealed class PictureTests : PictureTest
         var picture = DrawFrame();
         Assert.Equal(new Pixel(128, 128, 128), GetPixel(picture, 5.5f, 2));
         Assert.Equal(new Pixel(64, 64, 64), GetPixel(picture, 8.5f, 2));
-        target.ReadPixels();
+        target.DownloadPixels();
         Assert.Equal(new Pixel(255, 255, 255, 128), target[0, 0]);
         Assert.Equal(new Pixel(255, 255, 255, 64), target[3, 3]);
     }
@@ -84,18 +84,18 @@ public sealed class PictureTests : PictureTest
     public void AnUnloadedTextureIsLoadedAgainEvenIfItsMemoryWasUsedMeanwhile(bool isKeptOffSharedPages)
     {
         // Both sprites are two pixels high: a coloured row above a black one.
-        var first = CreateSpriteOfTopRows(textureHeight: 100, topRowColor: Red, isKeptOffSharedPages);
+        var first = CreateSpriteFromTopOfTexture(textureHeight: 100, topRowColor: Red, isKeptOffSharedPages);
         var view = AddSprite(first, 1, 1);
-        Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
+        Assert.Equal([Red, Black], GetUpperAndLowerPixelOfSprite(DrawFrame()));
         first.Texture.UnloadFromDevice();
         view.Object.IsActive = false;
         DrawFrame();
         // Another texture takes the memory that became free.
-        AddSprite(CreateSpriteOfTopRows(textureHeight: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
-        Assert.Equal([Green, Black], GetUpperAndLowerRow(DrawFrame()));
+        AddSprite(CreateSpriteFromTopOfTexture(textureHeight: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
+        Assert.Equal([Green, Black], GetUpperAndLowerPixelOfSprite(DrawFrame()));
         view.Object.IsActive = true;
         view.Order = 1;
-        Assert.Equal([Red, Black], GetUpperAndLowerRow(DrawFrame()));
+        Assert.Equal([Red, Black], GetUpperAndLowerPixelOfSprite(DrawFrame()));
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class PictureTests : PictureTest
     public void SpritesAreCutOffBelowTheGroundLine()
     {
         // The sprite is four units wide and high. Its lower half is red on the left, its upper half blue.
-        AddSprite(new Sprite("dots", fourPixels, default, pixelsPerUnit: 0.5f), 1, 1).CutOffY = 2;
+        AddSprite(new Sprite("dots", fourPixels, default, pixelsPerUnit: 0.5f), 1, 1).HiddenBelowWorldY = 2;
         var picture = DrawFrame();
         Assert.Equal(Black, GetPixel(picture, 1.5f, 1.9f));
         Assert.Equal(Red, GetPixel(picture, 1.5f, 2.1f));
@@ -267,9 +267,9 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void TheDarknessHidesThingsExceptInItsHoles()
     {
-        RenderToWindow();
-        Camera.HolesInDarkness.IsEnabled = true;
-        Camera.HolesInDarkness.DarknessOrder = 10;
+        SwitchCameraToWindow();
+        Camera.AreasVisibleInDarkness.IsEnabled = true;
+        Camera.AreasVisibleInDarkness.DarknessOrder = 10;
         // A black cover hides everything below the order 10, except in its holes. The lamp has this order, so it is drawn above the cover.
         // With 0.1 pixels for each unit, the ground is ten units large.
         AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: 9);
@@ -278,8 +278,8 @@ public sealed class PictureTests : PictureTest
         var picture = Renderer.Screenshot();
         Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
 
-        Camera.HolesInDarkness.AddCircle(new Vector2(3, 3), radius: 1);
-        Camera.HolesInDarkness.AddRect(new Rect(6, 1, 1, 1));
+        Camera.AreasVisibleInDarkness.AddCircle(new Vector2(3, 3), radius: 1);
+        Camera.AreasVisibleInDarkness.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
         picture = Renderer.Screenshot();
         // Two points in the circle, one in the rectangle, and the lamp.
@@ -321,7 +321,7 @@ public sealed class PictureTests : PictureTest
         var camera = new SceneObject("camera", stage) { Position = Vector2.One }.Add<Camera>(c =>
             (c.Target, c.HalfHeight, c.RootToDraw, c.IsEnabled) = (photo, 1, stage, false));
         camera.RenderToTarget();
-        photo.ReadPixels();
+        photo.DownloadPixels();
         // Red and green below, blue and nothing above. The ground isn't in the photo.
         Assert.Equal([new(255, 0, 0, 128), new(0, 255, 0, 128)], [photo[0, 0], photo[3, 0]]);
         Assert.Equal([new(0, 0, 255, 128), Pixel.Clear], [photo[0, 3], photo[3, 3]]);
@@ -329,7 +329,7 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void OtherCamerasDoNotDrawAStage()
+    public void AnObjectWithAStageIsHiddenFromTheMainCamera()
     {
         AddStageAndWhiteGround();
         Assert.Equal(Pixel.White, GetPixel(DrawFrame(), 3.5f, 0.5f));
@@ -343,7 +343,7 @@ public sealed class PictureTests : PictureTest
         for (var i = 0; i < 300; i++)
         {
             var one = AddSprite(new Sprite("dots", fourPixels, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
-            one.CutOffY = i % 5 == 0 ? 3.3f : null;
+            one.HiddenBelowWorldY = i % 5 == 0 ? 3.3f : null;
             one.Object.Add<SortGroup>(g => g.Order = i % 2);
             crowd.Add(one.Object);
         }
@@ -404,7 +404,7 @@ public sealed class PictureTests : PictureTest
     private static void AddDrawable(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
 
     /// <summary>Returns the upper left 2 × 2 pixels of a texture. The lower row is black, so that wrongly placed textures are noticed.</summary>
-    private static Sprite CreateSpriteOfTopRows(int textureHeight, Pixel topRowColor, bool isKeptOffSharedPages)
+    private static Sprite CreateSpriteFromTopOfTexture(int textureHeight, Pixel topRowColor, bool isKeptOffSharedPages)
     {
         // Like a baked atlas, the texture is exactly as wide as a shared page.
         var pixels = new Pixel[SharedPages.Width * textureHeight];
@@ -420,7 +420,7 @@ public sealed class PictureTests : PictureTest
     }
 
     /// <summary>Returns the colours of the two rows of the sprite at (1, 1).</summary>
-    private static Pixel[] GetUpperAndLowerRow(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
+    private static Pixel[] GetUpperAndLowerPixelOfSprite(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
 
     /// <summary>Returns the pixels of a 2 × 2 sprite that stands on (x, y): lower left, lower right, upper left and upper right.</summary>
     private static Pixel[] GetFourPixels(Texture picture, float x, float y)

@@ -103,7 +103,7 @@ public sealed class SortingTests : GameTest
     [Fact]
     public void AnExceptionInOneDrawableDoesntStopTheOthers()
     {
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
         // Drawables with the first two names throw exceptions: one while it is drawn, the other while the drawables are collected for that.
         AddDrawable("fails", order: 0, y: 0);
         AddDrawable("fails to collect", order: 0, y: 0);

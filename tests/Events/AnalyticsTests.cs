@@ -61,11 +61,11 @@ public sealed class AnalyticsTests : GameTest
         Analytics.Log("good");
         Assert.Equal(["good { stage=1 }"], sink.Sent);
         // BaseParams failed twice, the recorder once.
-        ExpectedProblems = 3;
+        ExpectedLoggedErrorCount = 3;
     }
 
     [Fact]
-    public void HeartBeatIsSentOnceForEachStayOfAtLeastTenSeconds()
+    public void HeartBeatIsSentOnceForEachStayInTheForegroundOfAtLeastTenSeconds()
     {
         sink.SetReady();
         data.Log.AdsCount = 2;

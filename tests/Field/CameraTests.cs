@@ -24,7 +24,7 @@ public sealed class CameraTests : FieldTest
     private Vector2 CameraPosition => camera.Object.WorldPosition;
 
     /// <summary>The camera's centre is 13 design pixels above the hero. The whole view is 1,334 design pixels high.</summary>
-    private Vector2 ExpectedPosition => HeroPosition + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
+    private Vector2 ExpectedCameraPosition => HeroPosition + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
 
     [Theory]
     [InlineData(750, 1334)]
@@ -34,11 +34,11 @@ public sealed class CameraTests : FieldTest
         Screen.FitToWindow(width, height);
         RunFrames();
         Assert.Equal(ViewWidthInCells, camera.Camera.View.Width, 0.01f);
-        AssertNear(ExpectedPosition, CameraPosition);
+        AssertNear(ExpectedCameraPosition, CameraPosition);
     }
 
     [Fact]
-    public void VisibleCellsIncludeTheMargin()
+    public void VisibleCellsIncludeAMarginAroundTheView()
     {
         // Columns and rows that are only partly in view count, too.
         Assert.Equal(new CellRect(1034, 1030, Width: 13, Height: 22), camera.GetVisibleCells(margin: 0));
@@ -54,7 +54,7 @@ public sealed class CameraTests : FieldTest
         for (var i = 0; i < 40; i++)
         {
             RunFrames(1, secondsPerFrame);
-            AssertNear(ExpectedPosition, CameraPosition, 0.0001f);
+            AssertNear(ExpectedCameraPosition, CameraPosition, 0.0001f);
         }
     }
 
@@ -70,7 +70,7 @@ public sealed class CameraTests : FieldTest
         for (var i = 0; i < 29; i++)
         {
             RunFrames();
-            var offset = Vector2.Distance(ExpectedPosition, CameraPosition);
+            var offset = Vector2.Distance(ExpectedCameraPosition, CameraPosition);
             largestOffset = MathF.Max(largestOffset, offset);
             // The shake gets weaker until its end. The limit applies to x and y each, so a diagonal offset can be 1.42 times as long.
             var secondsLeft = ShakeSeconds - i / 60f;
@@ -89,7 +89,7 @@ public sealed class CameraTests : FieldTest
         Clock.TimeScale = 1;
         RunFrames(32);
         // By now, the shake has ended.
-        AssertNear(ExpectedPosition, CameraPosition, 0.0001f);
+        AssertNear(ExpectedCameraPosition, CameraPosition, 0.0001f);
     }
 
     [Fact]
@@ -98,13 +98,13 @@ public sealed class CameraTests : FieldTest
         var pointOfInterest = HeroPosition + new Vector2(5, 0);
         camera.Look(() => pointOfInterest);
         Game.RunSeconds(3);
-        AssertNear(ExpectedPosition + new Vector2(5, 0), CameraPosition, 0.01f);
+        AssertNear(ExpectedCameraPosition + new Vector2(5, 0), CameraPosition, 0.01f);
         // The camera needs a moment to turn back to the hero.
         camera.Look(null);
         Game.RunSeconds(0.3f);
         Assert.InRange(CameraPosition.X - HeroPosition.X, 1, 4);
         Game.RunSeconds(0.35f);
-        AssertNear(ExpectedPosition, CameraPosition);
+        AssertNear(ExpectedCameraPosition, CameraPosition);
     }
 
     [Fact]

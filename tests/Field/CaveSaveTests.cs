@@ -71,7 +71,7 @@ public sealed class CaveSaveTests : FieldTest
                 Drops =
                 [
                     new CaveDrop { K = "stone", N = 3, X = 640, Y = 1380 },
-                    new CaveDrop { K = Drop.GearKey, N = 1, X = 1300, Y = 700, Gear = CreateStonePick() },
+                    new CaveDrop { K = Drop.KeyOfEveryGearDrop, N = 1, X = 1300, Y = 700, Gear = CreateStonePick() },
                     new CaveDrop { K = "dirt", N = 5, X = 999, Y = 999, Laid = true },
                 ],
                 LostBag = new LostBagSave { X = 1000, Y = 600, Mats = { ["sand"] = 7 } },
@@ -208,7 +208,7 @@ public sealed class CaveSaveTests : FieldTest
     }
 
     [Fact]
-    public void MarkedChangesAreWrittenSoonAndEverythingElseEveryFiveSeconds()
+    public void ChangesMarkedAsDirtyAreWrittenSoonerThanOthers()
     {
         OpenFieldWithSaveFile();
         Field.Save!.Write(Field);

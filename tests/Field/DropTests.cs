@@ -36,15 +36,15 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void RewardsThatDoNotFitLieAtTheirSource()
     {
-        FillBagExcept("copper", freeUnits: 3);
+        FillBagLeavingRoomFor("copper", freeUnits: 3);
         // Three of these six units fit into the bag and fly there. The others lie at their source.
         Drops.MatFly("copper", count: 5, BesideHero);
         Drops.MatFly("copper", count: 1, BesideHero);
         Assert.Equal("copper:3", DropsOnGround);
         AssertNear(BesideHero, Drops.All[0].Pos, 0.3f);
-        Assert.Equal((Inventory.Stack - 3, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Sum(static d => d.Count)));
+        Assert.Equal((Inventory.Stack - 3, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWayToBag.Sum(static d => d.Count)));
         Game.RunSeconds(2);
-        Assert.Equal((Inventory.Stack, 0, "copper:3"), (Inventory.Count("copper"), Drops.RewardsOnTheWay.Count, DropsOnGround));
+        Assert.Equal((Inventory.Stack, 0, "copper:3"), (Inventory.Count("copper"), Drops.RewardsOnTheWayToBag.Count, DropsOnGround));
 
         // The hero stands on the drop, but he can't take it until there is room.
         HeroPosition = BesideHero;
@@ -56,9 +56,9 @@ public sealed class DropTests : FieldTest
     }
 
     [Fact]
-    public void RewardsFallAtTheHerosFeetWhenTheBagFillsUpMeanwhile()
+    public void FlyingRewardsFallAtTheHerosFeetWhenTheBagFillsUp()
     {
-        FillBagExcept("copper", freeUnits: 3);
+        FillBagLeavingRoomFor("copper", freeUnits: 3);
         Drops.MatFly("copper", count: 3, BesideHero);
         // While these three fly, the bag gets two others. So when they arrive, there is only room for one.
         Inventory.ForceAdd("copper", 2);
@@ -165,10 +165,10 @@ public sealed class DropTests : FieldTest
         Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
         Assert.False(Drops.ReserveGear());
         Assert.Equal("gear:1", DropsOnGround);
-        Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWay.Select(static d => (d.Key, d.Gear)));
+        Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWayToBag.Select(static d => (d.Key, d.Gear)));
         Game.RunSeconds(5);
         Assert.Same(lantern, bag.Lanterns[^1]);
-        Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.RewardsOnTheWay.Count));
+        Assert.Equal((2, 0), (Inventory.Count("stone"), Drops.RewardsOnTheWayToBag.Count));
     }
 
     [Fact]
@@ -183,12 +183,12 @@ public sealed class DropTests : FieldTest
         // The player leaves the game, for example for another app. That pauses it.
         SceneTree.NotifyPause(true);
         Assert.Equal((5, 2, 1), (Inventory.Count("stone"), Inventory.Count("dirt"), UserDataManager.Instance.Data.Inventory.Picks.Count));
-        Assert.Empty(Drops.RewardsOnTheWay);
+        Assert.Empty(Drops.RewardsOnTheWayToBag);
         Assert.Empty(UserDataManager.Instance.Data.Cave.Drops);
     }
 
     [Fact]
-    public void LootAppearsOneByOneAndFliesToItsButton()
+    public void LootAppearsOneByOneAndFliesToTheBagOrGearButton()
     {
         var hud = FieldHud.Instance!;
         // Materials fly to the first button, gear to the second one.
@@ -231,7 +231,7 @@ public sealed class DropTests : FieldTest
     private static Button CreateButton(float y) =>
         Widgets.Layer().Pin(Align.LowerLeft, 16, y, 92, 92).Configure(b => b.Object.SetParent(FieldHud.Instance!.Object)).MakeButton();
 
-    private static void FillBagExcept(string key, int freeUnits)
+    private static void FillBagLeavingRoomFor(string key, int freeUnits)
     {
         Inventory.ForceAdd("iron", Inventory.Stack * (Inventory.MatSlots - 1));
         Inventory.ForceAdd(key, Inventory.Stack - freeUnits);

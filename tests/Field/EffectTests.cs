@@ -80,7 +80,7 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void ABurstOfBonesGrowsToTheRequestedHeight()
+    public void TheLastSpriteOfABoneBurstGrowsToTheRequestedHeight()
     {
         var frame = new Sprite("frame", new Texture(2, 4), Vector2.Zero, pixelsPerUnit: 2);
         Fx.BoneBurst(HeroPosition, [frame, frame, frame], heightPx: 69);
@@ -100,9 +100,9 @@ public sealed class EffectTests : FieldTest
         Assert.Empty(FindVisible<TextView>(FieldText.Instance.Object));
         // A pixel of the digits is 4.3 design pixels large, rounded to 4. At first it is twice as large, rounded to 9.
         var cellsPerPx = Field.FieldCamera!.UnitsPerRefPx;
-        Assert.Equal(9 * cellsPerPx, number.PixelSize, 0.001f);
+        Assert.Equal(9 * cellsPerPx, number.UnitsPerDigitPx, 0.001f);
         Game.RunSeconds(0.9f);
-        Assert.Equal((4 * cellsPerPx, 1f), (number.PixelSize, number.Color.A));
+        Assert.Equal((4 * cellsPerPx, 1f), (number.UnitsPerDigitPx, number.Color.A));
         // It's fading after 1.1 seconds, and has disappeared after 1.35.
         Game.RunSeconds(0.2f);
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
@@ -178,7 +178,7 @@ public sealed class EffectTests : FieldTest
 
     /// <summary>Long texts stay longer. An image is written as a tag of many letters, but this must not make the text long.</summary>
     [Fact]
-    public void AnInlineImageCountsAsOneLetter()
+    public void AnInlineImageAddsTheDisplayTimeOfOneLetter()
     {
         FieldText.Show(HeroPosition, TextIcon.Sand + "Sand comes!", FieldText.Gold, big: true, "short");
         Game.RunSeconds(1.25f);

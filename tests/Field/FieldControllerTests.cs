@@ -66,7 +66,7 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void TheFieldStaysFrozenUntilAllOwnersRelease()
+    public void TheFieldStaysFrozenUntilEveryCallerReleasesIt()
     {
         OpenField();
         object comic = new(), story = new();
@@ -104,7 +104,7 @@ public sealed class FieldControllerTests : FieldTest
     }
 
     [Fact]
-    public void StartingFarFromHomePlaysTheMusicOfThatRegionFirst()
+    public void StartingFarFromHomePlaysOnlyTheMusicOfThatRegion()
     {
         var played = new List<string>();
         Jukebox.StartRendering = key =>

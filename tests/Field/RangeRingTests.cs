@@ -33,7 +33,7 @@ public sealed class RangeRingTests : PictureTest
     }
 
     [Fact]
-    public void ARingIsFlatAndTintsTheGroundInside()
+    public void ARingIsAnEllipseAndTintsTheGroundInside()
     {
         // The ring reaches 10 cells to the left and right, but only 7.3 up and down.
         ring.Color = new Color(1, 0, 0);

@@ -32,11 +32,11 @@ public sealed class RewardCountTests : FieldTest
     private string lastSave = "";
     private SortedDictionary<string, int> expectedAtLastSave = [];
     private double? lastSaveTime;
-    private string? error;
+    private string? firstMismatchInSave;
 
     /// <summary>True while a source gives rewards. Only then may the save differ from <see cref="expectedRewards"/>.</summary>
     private bool isGivingRewards;
-    private int writeCount;
+    private int saveWriteCount;
 
     /// <summary>A source of rewards calls this first, with the least and the greatest number of units that it's going to give.</summary>
     private delegate void ExpectReward(string key, int least, int most);
@@ -51,7 +51,7 @@ public sealed class RewardCountTests : FieldTest
         var (brokenWalls, restarts) = (0, 0);
         while (brokenWalls < 10_000)
         {
-            Assert.True(error == null, error);
+            Assert.True(firstMismatchInSave == null, firstMismatchInSave);
             // Choose what happens next. Mostly, the hero breaks a wall.
             switch (random.Next(1000))
             {
@@ -76,7 +76,7 @@ public sealed class RewardCountTests : FieldTest
                     RunFrames(random.Next(1, 30));
                     break;
                 case < 994:
-                    Faint();
+                    LetHeroFaint();
                     break;
                 case < 997:
                     // The player closes the game.
@@ -94,11 +94,11 @@ public sealed class RewardCountTests : FieldTest
                     break;
             }
         }
-        Assert.True(writeCount > 10_000 && restarts > 20, $"{writeCount} writes, {restarts} restarts");
+        Assert.True(saveWriteCount > 10_000 && restarts > 20, $"{saveWriteCount} writes, {restarts} restarts");
     }
 
     /// <summary>Counts everything that the save contains: in the bag, on the ground and in the lost bag.</summary>
-    private static SortedDictionary<string, int> CountRewards()
+    private static SortedDictionary<string, int> CountRewardsInSave()
     {
         var all = new SortedDictionary<string, int>();
         var bag = Data.Inventory;
@@ -126,7 +126,7 @@ public sealed class RewardCountTests : FieldTest
         // The field also puts its state into the save at this event. Subscribe again, so that the check runs after that.
         UserDataManager.Instance.Saving -= CheckRewardsInSave;
         UserDataManager.Instance.Saving += CheckRewardsInSave;
-        if (saved == null) expectedRewards = CountRewards();
+        if (saved == null) expectedRewards = CountRewardsInSave();
         lastSaveTime = null;
         UserDataManager.Instance.SaveImmediate();
     }
@@ -134,12 +134,12 @@ public sealed class RewardCountTests : FieldTest
     /// <summary>Runs before every write of the save, when the field has put its state into it. Each save must contain exactly what the player owns.</summary>
     private void CheckRewardsInSave()
     {
-        writeCount++;
-        if (isGivingRewards || error != null) return;
-        var now = CountRewards();
+        saveWriteCount++;
+        if (isGivingRewards || firstMismatchInSave != null) return;
+        var now = CountRewardsInSave();
         // The stack trace shows which code has saved.
         if (!now.SequenceEqual(expectedRewards))
-            error = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: "
+            firstMismatchInSave = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: "
                 + new StackTrace(2);
         // lastSave stands for the file that is left when the process is killed. That may be 1.5 seconds old, so don't replace it more often.
         if (Clock.RealTime - lastSaveTime < 1.5) return;
@@ -158,7 +158,7 @@ public sealed class RewardCountTests : FieldTest
         rewardSource(Announce);
         isGivingRewards = false;
         Field.Save!.CopyFromField(Field);
-        var now = CountRewards();
+        var now = CountRewardsInSave();
         foreach (var (key, least, most) in announcedRewards)
         {
             var gained = now.GetValueOrDefault(key) - expectedRewards.GetValueOrDefault(key);
@@ -225,7 +225,7 @@ public sealed class RewardCountTests : FieldTest
     }
 
     /// <summary>Lets the hero faint and leave his bag behind.</summary>
-    private void Faint()
+    private void LetHeroFaint()
     {
         var oldBag = Data.Cave.LostBag;
         Health.ClearInvincible();

@@ -95,7 +95,7 @@ public sealed class ThingTests : FieldTest
         // The contents are random, so open many of them.
         for (var i = 0; i < 20; i++)
         {
-            var (mossBefore, jadeBefore) = (CountReceived("moss"), CountReceived("jade"));
+            var (mossBefore, jadeBefore) = (CountUnitsInBagAndField("moss"), CountUnitsInBagAndField("jade"));
             var chest = Things.Add(new Chest { Kind = chestKind, Rich = isRichChest, Hp = hitsToOpen, Pos = HeroPosition + Vector2.UnitX });
             for (var hit = 1; hit <= hitsToOpen; hit++)
             {
@@ -104,8 +104,8 @@ public sealed class ThingTests : FieldTest
                 chest.Hit(damage: 1000, big: true, HeroPosition);
             }
             Assert.Equal((true, false), (chest.Open, chest.CanHit));
-            Assert.InRange(CountReceived("moss") - mossBefore, minMoss, maxMoss);
-            Assert.InRange(CountReceived("jade") - jadeBefore, minJade, maxJade);
+            Assert.InRange(CountUnitsInBagAndField("moss") - mossBefore, minMoss, maxMoss);
+            Assert.InRange(CountUnitsInBagAndField("jade") - jadeBefore, minJade, maxJade);
         }
     }
 
@@ -134,7 +134,7 @@ public sealed class ThingTests : FieldTest
         // The player closes the question, so the chest stays closed.
         PopupManager.Instance.CloseAll();
         RunFrames();
-        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountReceived("moss")));
+        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountUnitsInBagAndField("moss")));
 
         // It asks again only after the hero has been 2.5 cells away.
         HeroPosition = chest.Pos + new Vector2(2.4f, 0);
@@ -150,8 +150,8 @@ public sealed class ThingTests : FieldTest
         // The chest gives 5 gems and 2 feathers. The player already had 5 feathers.
         Assert.Equal((5, 7), ((int)currency.Gem, currency.Feathers));
         // Materials come in tens, and ores in threes.
-        Assert.True(CountReceived("moss") is 30 or 40 or 50);
-        Assert.True(CountReceived("jade") is 6 or 9 or 12);
+        Assert.True(CountUnitsInBagAndField("moss") is 30 or 40 or 50);
+        Assert.True(CountUnitsInBagAndField("jade") is 6 or 9 or 12);
 
         void HitTwice()
         {
@@ -191,7 +191,7 @@ public sealed class ThingTests : FieldTest
     }
 
     [Fact]
-    public void ABossChestOnlyReportsThatItWasOpened()
+    public void ABossChestGivesNothingButReportsItsOpening()
     {
         var openedAt = new List<Vector2>();
         // A second chest of the same boss replaces the first one.
@@ -212,7 +212,7 @@ public sealed class ThingTests : FieldTest
         chest.Hit(damage: 1, big: false, HeroPosition);
         chest.Hit(damage: 1, big: false, HeroPosition);
         Assert.Equal([HeroPosition + Vector2.UnitX], openedAt);
-        Assert.Empty(Field.Drops!.RewardsOnTheWay);
+        Assert.Empty(Field.Drops!.RewardsOnTheWayToBag);
         Things.RemoveBossChest("slime");
         Assert.Equal(0, Things.ChestCount);
         Assert.Empty(FieldHittables.All.OfType<Chest>());
@@ -267,6 +267,6 @@ public sealed class ThingTests : FieldTest
     }
 
     /// <summary>Counts the units of a material in the bag, on their way there and on the ground.</summary>
-    private static int CountReceived(string material) =>
-        Inventory.Count(material) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWay).Where(d => d.Key == material).Sum(static d => d.N);
+    private static int CountUnitsInBagAndField(string material) =>
+        Inventory.Count(material) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWayToBag).Where(d => d.Key == material).Sum(static d => d.N);
 }

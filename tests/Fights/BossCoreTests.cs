@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Fights;
 
 public sealed class BossCoreTests : FieldTest
 {
-    private const int NormalHp = 160;
+    private const int BossHpOnNormal = 160;
 
     private readonly ScriptedBoss brain = new();
     private readonly List<bool> wasFightWon = []; // for each fight that has ended
@@ -31,7 +31,7 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss(sleep: true);
         Game.RunSeconds(5);
-        Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.PatternsSoFar));
+        Assert.Equal(("sleep", false, ""), (boss.State, boss.CanHit, brain.BegunPatternNames));
         // The boss needs 2.6 seconds to wake up.
         boss.Resume();
         Game.RunSeconds(2.5f);
@@ -39,7 +39,7 @@ public sealed class BossCoreTests : FieldTest
         Game.RunSeconds(0.15f);
         Assert.Equal(("enter", true), (boss.State, boss.CanHit));
         Game.RunSeconds(0.4f);
-        Assert.Equal("normal", brain.PatternsSoFar);
+        Assert.Equal("normal", brain.BegunPatternNames);
     }
 
     [Theory]
@@ -51,7 +51,7 @@ public sealed class BossCoreTests : FieldTest
         CreateBoss(diff);
         // Wait until the first pattern has begun.
         Game.RunSeconds(1.2f);
-        brain.IsBusy = true;
+        brain.IsRageBlocked = true;
         boss.TakeDamage(damageUntilRage - 1);
         RunFrames(2);
         Assert.False(boss.IsRageDue);
@@ -59,7 +59,7 @@ public sealed class BossCoreTests : FieldTest
         RunFrames(5);
         Assert.True(boss.IsRageDue);
         Assert.Equal("pattern", boss.State);
-        brain.IsBusy = false;
+        brain.IsRageBlocked = false;
         RunFrames();
         // The boss can't be hit during the roar with which the rage begins.
         Assert.Equal(("roar", 2, false), (boss.State, boss.Phase, boss.CanHit));
@@ -67,7 +67,7 @@ public sealed class BossCoreTests : FieldTest
         Assert.True(boss.CanHit);
         Game.RunSeconds(6);
         // In its rage, the boss has two normal rounds after each rage round.
-        Assert.StartsWith("normal rage normal normal rage normal normal", brain.PatternsSoFar);
+        Assert.StartsWith("normal rage normal normal rage normal normal", brain.BegunPatternNames);
     }
 
     [Fact]
@@ -155,7 +155,7 @@ public sealed class BossCoreTests : FieldTest
         Assert.Equal(1, GameSfx.PlayingLoopCount);
         boss.HeroDown();
         boss.TakeDamage(10_000);
-        Assert.Equal(NormalHp, boss.Hp);
+        Assert.Equal(BossHpOnNormal, boss.Hp);
         Assert.Equal(0, GameSfx.PlayingLoopCount);
         // The fight ends two seconds after the hero has fainted.
         Game.RunSeconds(1.9f);
@@ -173,7 +173,7 @@ public sealed class BossCoreTests : FieldTest
         Game.RunSeconds(3);
         (boss.X, boss.Y) = (900, 1000);
         boss.Retreat();
-        Assert.Equal(NormalHp, boss.Hp);
+        Assert.Equal(BossHpOnNormal, boss.Hp);
         Assert.Equal((1, false), (boss.Phase, boss.CanHit));
         // If the hero returns while the boss walks home, the fight continues at once. "enter" is the short pause before the next pattern.
         boss.Resume();

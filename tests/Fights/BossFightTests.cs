@@ -28,7 +28,7 @@ public sealed class BossFightTests : FieldTest
 
     private static Chest? RewardChest => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
 
-    private void OpenFieldNearLair()
+    private void OpenFieldSceneNearLair()
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -70,7 +70,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void FromTheGateTheHeroSeesTheSleepingBossUnlessAMonsterAttacksHim()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         GoToGate();
         Game.RunSeconds(1.5f);
         var boss = CellPos.FromPoint(Fight.Core!.HitPos);
@@ -89,7 +89,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void EnteringTheArenaWakesTheBossAndLeavingItEndsTheFight()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         Assert.Equal((true, true, false), (Fight.Core!.Asleep, BossFight.Active, BossFight.Fighting));
         var zoom = Field.FieldCamera!.Zoom;
         EnterArena();
@@ -146,7 +146,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void AfterATeleportFromTheGateTheCameraShowsTheHeroAtOnce()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         GoToGate();
         Game.RunSeconds(1.5f);
         Field.Teleport(Field.HomeSpot);
@@ -157,7 +157,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void TheHeroLeavesAnIcyArenaOnlyWhenThePlayerSteersOut()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         // A hero who stands still after a walk downwards must not start to slide when the floor under him freezes.
         HoldKeys(0.5f, Key.Down);
         Game.RunSeconds(1);
@@ -176,14 +176,14 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void TheHealthBarOfABossFarBelowDoesNotHideTheHero()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         Fight.Challenge("slime", difficulty: 1);
         Game.RunSeconds(3);
         for (var i = 0; i < 90; i++)
         {
             // Hold the boss at the lower edge of the arena and the hero at the upper edge.
             var boss = Fight.Core!;
-            boss.Y = BossBrain.BossArea.Bottom;
+            boss.Y = BossBrain.BossMoveArea.Bottom;
             HeroPosition = boss.ArenaToWorld(new(BossBrain.ArenaCenter.X, BossBrain.Area.Top));
             // In the state after a landing, the boss stays where it is. Set the time again in each frame, so that this state never ends.
             (boss.State, boss.StateSecondsLeft) = ("land", 9);
@@ -199,7 +199,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void AfterFaintingTheHeroCanTryAgainWithANewBoss()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         EnterArena();
         Game.RunSeconds(3);
         var oldBoss = Fight.Core;
@@ -219,7 +219,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void TheRewardChestWaitsInTheArenaAlsoAfterARestart()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         WinFight(diff: 1);
         Assert.Equal(["slime"], Field.Save!.Data.BossDown);
         var chestPosition = RewardChest!.Pos;
@@ -247,7 +247,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void AWinCountsEvenWhenThePlayerQuitsAtOnce()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         Data.Camp.StorySeen = [];
         Fight.Challenge("slime", difficulty: 1);
         Game.RunSeconds(3);
@@ -262,7 +262,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void TheFirstWinOnHardPaysFiveTimesTheTokens()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         var rewards = new List<(int Tokens, bool IsFirstWinOnHard, int HighestBeatenDifficulty)>();
         // Win on normal (1), twice on hard (2), and on normal again.
         foreach (var diff in (int[])[1, 2, 2, 1])
@@ -278,7 +278,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void TheFirstWinShowsTheStoryOfTheBossAndBeatingTheTwinsOnHardShowsTheLastStory()
     {
-        OpenFieldNearLair();
+        OpenFieldSceneNearLair();
         Data.Camp.StorySeen = [];
         var shownStories = new List<string?>();
         foreach (var (id, diff) in ((string, int)[])[("mine", 1), ("mine", 2), ("twins", 1), ("twins", 2), ("twins", 2)])
@@ -297,7 +297,7 @@ public sealed class BossFightTests : FieldTest
     }
 
     [Fact]
-    public void ADoubledChestGivesTwiceTheMaterialsAndASecondStaffAndAccessory()
+    public void TheAdRewardHasTwiceTheMaterialsAndASecondStaffAndAccessory()
     {
         LoadTablesAndAtlases();
         OpenField();

@@ -29,9 +29,9 @@ public sealed class FightTests : FieldTest
         var faults = new List<string>();
         var ring = new FightRing(Game, Field);
         // Play lets the hero win once. Then it starts more fights, and ends them in different ways after this number of seconds.
-        ring.Play(id, diff: 1, faults, interruptionTimes: 9.3f);
+        ring.PlayFightsAndSummarizeFirst(id, diff: 1, faults, interruptionTimes: 9.3f);
         // The bosses of hell exist only on normal.
-        if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.Play(id, diff: 2, faults, interruptionTimes: 39.1f);
+        if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.PlayFightsAndSummarizeFirst(id, diff: 2, faults, interruptionTimes: 39.1f);
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 

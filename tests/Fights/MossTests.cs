@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Fights;
 public sealed class MossTests : ArenaTest
 {
     /// <summary>A point that is protected from the storm, because the boss raises a wall between this point and the middle.</summary>
-    private static readonly Vector2 Shelter = BossBrain.ArenaCenter with { X = BossBrain.Area.Left + 60 };
+    private static readonly Vector2 ShelterFromStorm = BossBrain.ArenaCenter with { X = BossBrain.Area.Left + 60 };
 
     /// <summary>A point in reach of the lance. The boss stands above it, and thrusts downwards.</summary>
     private static readonly Vector2 InFrontOfBoss = BossBrain.ArenaCenter - new Vector2(0, 120);
@@ -92,7 +92,7 @@ public sealed class MossTests : ArenaTest
         StartFight("moss", diff: 2, rageRound: StormRound);
         // Otherwise the hero would mine the soft wall that he hides behind.
         Hero.Object.Get<HeroMiner>()!.Power = 0;
-        var point = isBehindWall ? Shelter : BossBrain.ArenaCenter - new Vector2(300, 300);
+        var point = isBehindWall ? ShelterFromStorm : BossBrain.ArenaCenter - new Vector2(300, 300);
         // Wait for the storm, and stay until it ends. It lasts from "wallEmit" to "wallEnd", and hits twice a second, for three seconds.
         HoldHeroAt(point, until: "wallEmit");
         HoldHeroAt(point, until: "wallEnd");

@@ -55,7 +55,7 @@ public sealed class PenguinTests : FieldTest
         const int HeroHp = 10_000;
         foreach (var isSheltered in (bool[])[true, false])
         {
-            var spot = StartFightAndFindMarkedPoint(isSheltered, round, warningState, secondsFromWarningToColor);
+            var spot = StartFightAndFindPointInAttack(isSheltered, round, warningState, secondsFromWarningToColor);
             GiveHeroManyHp(HeroHp);
             WaitUntil(HoldHeroUntilAttackIsOver);
             Assert.Equal(isSheltered, Health.Hp == HeroHp);
@@ -65,7 +65,7 @@ public sealed class PenguinTests : FieldTest
             {
                 if (Boss.State != warningState && Boss.State != attackState) return true;
                 // A new pillar may break the oldest one. Then the hero needs another shelter.
-                if (isSheltered && IsUnprotected(spot)) spot = FindMarkedPoint(mustBeSheltered: true) ?? spot;
+                if (isSheltered && IsUnprotected(spot)) spot = FindPointInAttack(mustBeSheltered: true) ?? spot;
                 HeroPosition = Boss.ArenaToWorld(spot);
                 return false;
             }
@@ -73,7 +73,7 @@ public sealed class PenguinTests : FieldTest
     }
 
     /// <summary>Starts new fights until one has such a point. The pillars that shelter the hero are at random positions.</summary>
-    private Vector2 StartFightAndFindMarkedPoint(bool mustBeSheltered, int roundNumber, string warningState, float secondsFromWarningToColor)
+    private Vector2 StartFightAndFindPointInAttack(bool mustBeSheltered, int roundNumber, string warningState, float secondsFromWarningToColor)
     {
         while (true)
         {
@@ -84,7 +84,7 @@ public sealed class PenguinTests : FieldTest
             WaitUntil(() => Boss.State == warningState);
             Game.RunSeconds(secondsFromWarningToColor);
             GiveHeroManyHp();
-            if (FindMarkedPoint(mustBeSheltered) is { } point) return point;
+            if (FindPointInAttack(mustBeSheltered) is { } point) return point;
         }
     }
 
@@ -110,10 +110,10 @@ public sealed class PenguinTests : FieldTest
     }
 
     [Fact]
-    public void WithAStaffTheHeroBreaksOutOfThePrisonBeforeHeCastsSpells()
+    public void AHeroWithAStaffBreaksThePrisonBeforeHeAttacksThePenguin()
     {
         ImprisonHero();
-        var weakCrystal = Assert.Single(FieldHittables.All, static h => h.ShouldBeHitWithStaff);
+        var weakCrystal = Assert.Single(FieldHittables.All, static h => h.ShouldHeroHitBeforeCasting);
         // Put the penguin behind this crystal, near enough for spells, and the hero in front of it.
         var toCrystal = weakCrystal.HitPos - PrisonCenter;
         var behindCrystal = Boss.WorldToArena(PrisonCenter + toCrystal * 1.8f);
@@ -232,7 +232,7 @@ public sealed class PenguinTests : FieldTest
     }, maxSeconds: 20));
 
     /// <summary>Returns a point where the attack hits (red ground), or where a pillar shelters the hero (red and green). Null if there is none.</summary>
-    private Vector2? FindMarkedPoint(bool mustBeSheltered)
+    private Vector2? FindPointInAttack(bool mustBeSheltered)
     {
         // Look only below the boss. The hero began the fight there, so the blizzard blows downwards.
         const float DistanceToWalls = 30, DistanceToBoss = 150;

@@ -17,7 +17,7 @@ public sealed class SanctuaryTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void OnlyAHeroWhoFollowsTheCardSurvivesTheJudgement(bool stepsOnShownCells)
+    public void OnlyAHeroWhoStepsOnTheShownCellsSurvivesTheJudgement(bool stepsOnShownCells)
     {
         // The boss shows a card with the safe cells, in the order in which the hero has to step on them.
         StartJudgement();
@@ -50,7 +50,7 @@ public sealed class SanctuaryTests : FieldTest
     [InlineData(1, 620)]
     [InlineData(2, 240)]
     [InlineData(2, 620)]
-    public void ARingHitsOnlyMarkedGroundNearAndFarFromTheBoss(int diff, float distance)
+    public void NearAndFarFromTheBossARingHitsOnlyWhereItsWarningIs(int diff, float distance)
     {
         // The ring has gaps, in which the ground has no warning.
         foreach (var hasWarning in (bool[])[false, true])
@@ -62,7 +62,7 @@ public sealed class SanctuaryTests : FieldTest
                 StartFight(diff);
                 WaitUntil(static () => Boss.State == "ringCast");
                 Game.RunSeconds(0.5f);
-                spot = FindPoint(distance, hasWarning);
+                spot = FindPointOnRing(distance, hasWarning);
             }
             while (spot == null);
             PutHeroAt(spot.Value);
@@ -93,7 +93,7 @@ public sealed class SanctuaryTests : FieldTest
         // Leave the beam at a right angle. On hard, the beam is a row, so that is straight up.
         var toBoss = new Vector2(Boss.X, Boss.Y) - spot;
         var sideways = diff == 2 ? Vector2.UnitY : Vector2.Normalize(new Vector2(-toBoss.Y, toBoss.X));
-        while (IsMarked(spot)) spot += sideways;
+        while (HasWarning(spot)) spot += sideways;
         PutHeroAt(spot + (isInside ? -4 : 4) * sideways);
         Game.RunSeconds(0.8f);
         Assert.Equal(isInside, Health.Hp < ManyHp);
@@ -142,7 +142,7 @@ public sealed class SanctuaryTests : FieldTest
     }
 
     /// <summary>Returns a point on the ring's warning, or in one of its gaps. Null if there is none in the arena.</summary>
-    private static Vector2? FindPoint(float distanceFromBoss, bool hasWarning)
+    private static Vector2? FindPointOnRing(float distanceFromBoss, bool hasWarning)
     {
         const float MarginRadians = 0.25f;
         for (var angle = 0f; angle < MathF.Tau; angle += 0.05f)
@@ -155,10 +155,10 @@ public sealed class SanctuaryTests : FieldTest
 
         Vector2 At(float angle) => BossBrain.GetPointAt(Boss.X, Boss.Y, angle, distanceFromBoss);
 
-        bool IsWanted(float angle) => IsMarked(At(angle)) == hasWarning;
+        bool IsWanted(float angle) => HasWarning(At(angle)) == hasWarning;
     }
 
-    private static bool IsMarked(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
+    private static bool HasWarning(Vector2 at) => Boss.Paint.Floor.Covers(at, static c => c.R > 1.5f * c.G);
 
     private static void PutHeroAt(Vector2 at)
     {

@@ -10,9 +10,9 @@ namespace Lampwarren.Tests.Fights;
 internal sealed class ScriptedBoss : BossBrain
 {
     /// <summary>The patterns that the boss has begun, for example "normal rage normal".</summary>
-    public string PatternsSoFar { get; private set; } = "";
+    public string BegunPatternNames { get; private set; } = "";
 
-    public bool IsBusy { get; set; }
+    public bool IsRageBlocked { get; set; }
 
     public bool IsGhost { get; set; }
 
@@ -28,7 +28,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override BossDef Def() => new() { Id = "scripted", Foot = new Vector2(100, 73), Height = 300, Hp = 100, Attack = 50 };
 
-    public override bool Busy() => IsBusy;
+    public override bool Busy() => IsRageBlocked;
 
     public override bool Ghost() => IsGhost;
 
@@ -48,7 +48,7 @@ internal sealed class ScriptedBoss : BossBrain
 
     private void Begin(string pattern)
     {
-        PatternsSoFar = PatternsSoFar.Length == 0 ? pattern : $"{PatternsSoFar} {pattern}";
+        BegunPatternNames = BegunPatternNames.Length == 0 ? pattern : $"{BegunPatternNames} {pattern}";
         SetState("pattern", seconds: 0.5f);
     }
 }

@@ -32,7 +32,7 @@ public sealed class SlimeKingTests : FieldTest
     private void Enrage() => boss.TakeDamage((int)(boss.Max * 0.65f));
 
     [Fact]
-    public void OnHardTheKingsRageRoundsAlternateAndBeginAgainAfterARetreat()
+    public void OnHardRageRoundsAlternateAndBeginAgainAfterTheKingsRetreat()
     {
         CreateBoss(diff: 2);
         CheatFlags.God = true;
@@ -113,7 +113,7 @@ public sealed class SlimeKingTests : FieldTest
         RunFrames(2);
         Assert.True(IsWarningOnBody());
 
-        bool IsWarningOnBody() => boss.Paint.IsPaintedOnActorLayer(behindKing, IsWarning);
+        bool IsWarningOnBody() => boss.Paint.IsPaintedAmongFigures(behindKing, IsWarning);
     }
 
     [Fact]

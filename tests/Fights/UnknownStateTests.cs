@@ -26,6 +26,6 @@ public sealed class UnknownStateTests : ArenaTest
             twin.State = "no such state";
             Assert.True(Game.RunUntil(() => twin.State == "rest", maxSeconds: 1), twin.Title);
         }
-        ExpectedProblems = ids.Length + 2;
+        ExpectedLoggedErrorCount = ids.Length + 2;
     }
 }

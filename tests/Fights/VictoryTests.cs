@@ -20,7 +20,7 @@ namespace Lampwarren.Tests.Fights;
 public sealed class VictoryTests : FieldTest
 {
     /// <summary>A point on the screen where a tap skips a story, and where it misses the panel of the reward.</summary>
-    private static Vector2 UpperRight => new(0.9f * Screen.Width, 0.94f * Screen.Height);
+    private static Vector2 TapPointThatSkipsStory => new(0.9f * Screen.Width, 0.94f * Screen.Height);
 
     private static readonly Key[] KeysThatSkipOrClose = [Key.Escape, Key.Space];
 
@@ -85,10 +85,10 @@ public sealed class VictoryTests : FieldTest
     {
         var key = KeysThatSkipOrClose[pressCount++ % KeysThatSkipOrClose.Length];
         Input.ReportKeyDown(key);
-        Input.ReportPointer(0, PointerAction.Press, UpperRight);
+        Input.ReportPointer(0, PointerAction.Press, TapPointThatSkipsStory);
         RunFrames(3);
         Input.ReportKeyUp(key);
-        Input.ReportPointer(0, PointerAction.Release, UpperRight);
+        Input.ReportPointer(0, PointerAction.Release, TapPointThatSkipsStory);
         RunFrames(3);
     }
 
@@ -114,7 +114,7 @@ public sealed class VictoryTests : FieldTest
         Assert.False(BossStory.Playing);
         Assert.False(RewardChest!.CanHit);
         // When the player has answered, the hero wakes up, and the story begins. The chest can be opened after it.
-        DropBagAfterFaint();
+        CloseFaintPopupAndLoseBag();
         Assert.True(Game.RunUntil(static () => Story != null));
         Assert.False(Health.IsDown);
         Story!.Over();
@@ -143,11 +143,11 @@ public sealed class VictoryTests : FieldTest
         }
         TakeLoot();
         Assert.True(Game.RunUntil(static () => Story != null));
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
     }
 
     [Fact]
-    public void AfterARestartTheChestOpensAtOnceAndTheStoryFollows()
+    public void AfterARestartTheChestOpensBeforeTheStory()
     {
         LoadTablesAndAtlases();
         OpenField();

@@ -48,7 +48,7 @@ public sealed class CampTests : FieldTest
         // A statue breathes to its right, so it has to be beside the hero. All others affect a hero who is in their middle.
         var hazard = Make(kind, kind == HazardKind.Statue ? x - 100 : x, y);
         // The ends of a lane or beam. Other kinds don't use them.
-        (hazard.LeftX, hazard.RightX) = (x - 300, x + 300);
+        (hazard.HazardLeftX, hazard.HazardRightX) = (x - 300, x + 300);
         // A floor that strikes needs a cell, and a pattern that contains this cell.
         if (kind == HazardKind.Tiles) (hazard.Cells, hazard.TilePatterns) = ([at], [[0]]);
         Field.Hazards!.AddFixed(hazard);

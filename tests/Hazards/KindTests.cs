@@ -22,7 +22,7 @@ public sealed class KindTests : FieldTest
     private RootKind lastRootKind;
 
     /// <summary>Number of times that the hero has lost hit points without a hit, such as by poison.</summary>
-    private int damageWithoutHitCount;
+    private int damageOverTimeTickCount;
 
     public KindTests()
     {
@@ -56,7 +56,7 @@ public sealed class KindTests : FieldTest
     {
         AddHazard(kind);
         KeepHeroAt(pxRightOfHazard, pxAboveHazard, seconds);
-        Assert.Equal((hits, damageOverTimeTicks, rootedBy), (hitCount, damageWithoutHitCount, lastRootKind));
+        Assert.Equal((hits, damageOverTimeTicks, rootedBy), (hitCount, damageOverTimeTickCount, lastRootKind));
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class KindTests : FieldTest
     [Fact]
     public void ASnowballIsAnnouncedAndThenPushesTheHeroAlong()
     {
-        var lane = AddHazard(HazardKind.Roll, static h => (h.LeftX, h.RightX) = (h.X - 300, h.X + 300));
+        var lane = AddHazard(HazardKind.Roll, static h => (h.HazardLeftX, h.HazardRightX) = (h.X - 300, h.X + 300));
         // Beside the lane, the ball never hits him.
         KeepHeroAt(0, 60, seconds: 5);
         Assert.Equal(0, hitCount);
@@ -141,7 +141,7 @@ public sealed class KindTests : FieldTest
         var hazard = AddHazard(kind, static h =>
         {
             h.X += 1000;
-            if (h.Kind != HazardKind.Vine) (h.LeftX, h.RightX) = (h.X - 1100, h.X + 1100);
+            if (h.Kind != HazardKind.Vine) (h.HazardLeftX, h.HazardRightX) = (h.X - 1100, h.X + 1100);
         });
         KeepHeroAt(0, 0, seconds: 0.2f);
         Assert.Equal(isInView, Field.Hazards!.IsVisible(hazard));
@@ -184,7 +184,7 @@ public sealed class KindTests : FieldTest
     }
 
     [Fact]
-    public void TilePatternsStrikeOneAfterTheOther()
+    public void GroupsOfTrapTilesStrikeOneAfterTheOther()
     {
         // The first pattern strikes the hero's cell, the second one the cell beside it. Each takes 1.4 seconds and strikes after the first second.
         var cell = CellPos.FromPoint(HeroPosition);
@@ -206,7 +206,7 @@ public sealed class KindTests : FieldTest
     [InlineData(-200, 0, 0)]
     public void ABeamHurtsOnlyBetweenItsEnds(float pxRightOfBeam, float pxAboveBeam, int expectedHits)
     {
-        var beam = AddHazard(HazardKind.HBeam, static h => (h.LeftX, h.RightX) = (h.X - 200, h.X + 200));
+        var beam = AddHazard(HazardKind.HBeam, static h => (h.HazardLeftX, h.HazardRightX) = (h.X - 200, h.X + 200));
         // The beam only works while the hero is near. Wait beside it for the beginning of a warning.
         KeepHeroAt(0, 100, seconds: 0.1f);
         Game.RunUntil(() => beam.State == "off", maxSeconds: 200);
@@ -261,7 +261,7 @@ public sealed class KindTests : FieldTest
             var (hp, hits) = (Health.Exact, hitCount);
             RunFrames();
             var hasLostHpWithoutHit = Health.Exact < hp && hitCount == hits;
-            if (hasLostHpWithoutHit) damageWithoutHitCount++;
+            if (hasLostHpWithoutHit) damageOverTimeTickCount++;
             if (Hero.IsRooted) lastRootKind = Hero.BindKind;
         }
     }

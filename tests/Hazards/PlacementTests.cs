@@ -35,7 +35,7 @@ public sealed class PlacementTests : FieldTest
         foreach (var h in GeneratedHazards())
         {
             // A snowball must have its whole lane free, other hazards only their own position.
-            var (from, to) = h.Kind == HazardKind.Roll ? (h.LeftX / PxPerCell, h.RightX / PxPerCell) : (h.X / PxPerCell, h.X / PxPerCell);
+            var (from, to) = h.Kind == HazardKind.Roll ? (h.HazardLeftX / PxPerCell, h.HazardRightX / PxPerCell) : (h.X / PxPerCell, h.X / PxPerCell);
             for (var x = from; x <= to; x++) AssertIsAllowedAt(h.Kind, new Vector2(x, h.Y / PxPerCell));
         }
 
@@ -89,6 +89,6 @@ public sealed class PlacementTests : FieldTest
     private (HazardKind Kind, float X, float Y, float Radius, float LeftX, float RightX)[] WaitForHazards()
     {
         RunFrames(GetChunksAroundFixedPlaces().Count / 4 + 20);
-        return [.. GeneratedHazards().Select(h => (h.Kind, h.X, h.Y, h.Radius, h.LeftX, h.RightX))];
+        return [.. GeneratedHazards().Select(h => (h.Kind, h.X, h.Y, h.Radius, h.HazardLeftX, h.HazardRightX))];
     }
 }

@@ -60,7 +60,7 @@ public sealed class StrikeTests : FieldTest
         // Only the statues of a puzzle can be turned.
         Assert.False(Hazards.Strike(statue, isStaff: true));
         // Any object makes the statue a part of a puzzle.
-        statue.PuzzleStatue = this;
+        statue.PuzzleDataOfStatue = this;
         Assert.True(statue.Targetable);
         Assert.True(Hazards.Strike(statue, isStaff: true));
         // The statue can't be turned again at once.
@@ -78,13 +78,13 @@ public sealed class StrikeTests : FieldTest
     public void TwoHitsClearAShrinesBushAway()
     {
         var clearedIds = new List<string?>();
-        Hazards.OnPure = hazard => clearedIds.Add(hazard.ShrineBushId);
+        Hazards.OnPure = hazard => clearedIds.Add(hazard.ShrineBushSaveId);
         // Bushes are hazards of the kind Spore. Only those around a shrine have an id. Others can't be hit.
         var wildBush = AddHazard(HazardKind.Spore);
         Assert.False(wildBush.CanHit);
         Assert.False(Hazards.Strike(wildBush, isStaff: false));
         var bush = AddHazard(HazardKind.Spore);
-        (bush.ShrineBushId, bush.Hp, bush.MaxHp) = ("s1:0", 2, 2);
+        (bush.ShrineBushSaveId, bush.Hp, bush.MaxHp) = ("s1:0", 2, 2);
         Assert.True(bush.CanHit);
         Assert.True(Hazards.Strike(bush, isStaff: false));
         Assert.True(Hazards.Strike(bush, isStaff: true));

@@ -14,7 +14,7 @@ public sealed class WaveTests : FieldTest
     // In the desert, a sandstorm ends every 14 seconds; the first one lasts from second 11 to 14. The warning appears at second 10.
     private static readonly CellPos Desert = new(1000, 880), Hell = new(1000, 700), Forest = new(1000, 1110);
 
-    private const float WarningBeginsAtSecond = 10;
+    private const float FirstWarningSecondsAfterStart = 10;
 
     private FieldHazards Hazards => Field.Hazards!;
 
@@ -28,7 +28,7 @@ public sealed class WaveTests : FieldTest
     [Theory]
     [InlineData(RegionId.Desert, 14)]
     [InlineData(RegionId.Hell, 16)]
-    public void AWaveIsAnnouncedASecondAheadAndLastsThreeSeconds(RegionId region, float period)
+    public void ASandstormOrHeatWaveIsAnnouncedASecondAheadAndLastsThreeSeconds(RegionId region, float period)
     {
         GoTo(region == RegionId.Hell ? Hell : Desert);
         // The wave takes the last three seconds of the period. Before the warning, and until the wave begins, nothing happens to the hero.
@@ -47,7 +47,7 @@ public sealed class WaveTests : FieldTest
         Assert.NotNull(Hazards.Wave);
         // The wave hits six times. The wind of a sandstorm also moves the hero to the right by 55 design pixels a second.
         const float PxPerSecond = 55, PxPerCell = 86.4f;
-        Assert.Equal(6 * DamageOf(baseDamage: 4), hp - Health.Hp);
+        Assert.Equal(6 * ScaleHazardDamageToRegion(baseDamage: 4), hp - Health.Hp);
         // The wave has lasted for 2.9 seconds.
         Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * PxPerSecond / PxPerCell, HeroPosition.X - x, 0.05f);
         WaitUntilSecond(period + 0.1f);
@@ -65,7 +65,7 @@ public sealed class WaveTests : FieldTest
         GoTo(Desert);
         WaitUntilSecond(otherBannerStartSecond);
         FieldHud.Instance!.Banner("away", seconds: 2);
-        WaitUntilSecond(MathF.Max(otherBannerStartSecond, WarningBeginsAtSecond) + 0.1f);
+        WaitUntilSecond(MathF.Max(otherBannerStartSecond, FirstWarningSecondsAfterStart) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
         // The warning lasts for 2.6 seconds. Only then can the banner "away" return, for two seconds.
         WaitUntilSecond(13.2f);
@@ -79,7 +79,7 @@ public sealed class WaveTests : FieldTest
     {
         GoTo(Desert);
         // This banner covers the warning too early: a player needs a second to read it. So the warning comes back at once.
-        WaitUntilSecond(WarningBeginsAtSecond + 0.3f);
+        WaitUntilSecond(FirstWarningSecondsAfterStart + 0.3f);
         FieldHud.Instance!.Banner("first", seconds: 2);
         // By now, the player could read the warning. So the next banner may replace it.
         WaitUntilSecond(11.6f);
@@ -118,7 +118,7 @@ public sealed class WaveTests : FieldTest
     }
 
     [Fact]
-    public void ABossFightOrTheCampEndsAWaveAtOnce()
+    public void ABossFightOrTheCampEndsASandstormAtOnce()
     {
         GoTo(Desert);
         // The storm lasts from second 11 to 14.
@@ -168,7 +168,7 @@ public sealed class WaveTests : FieldTest
         elite.Object.WorldPosition = HeroPosition + new Vector2(8, 0);
         // In these 2.7 seconds, the poison hurts the hero every half a second, beginning at once. That makes six or seven times.
         Game.RunSeconds(2.7f);
-        var poisonDamage = DamageOf(baseDamage: 2);
+        var poisonDamage = ScaleHazardDamageToRegion(baseDamage: 2);
         Assert.InRange(hp - Health.Hp, 6 * poisonDamage, 7 * poisonDamage);
         // The gas is almost over. When the poison has ended, too, the hero loses nothing more.
         Game.RunSeconds(3.4f);
@@ -178,7 +178,7 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Returns the damage of one hit by a hazard. It grows with the strength of the region's monsters.</summary>
-    private static int DamageOf(float baseDamage) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * baseDamage * 0.7f + 0.5f));
+    private static int ScaleHazardDamageToRegion(float baseDamage) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * baseDamage * 0.7f + 0.5f));
 
     private void GoTo(CellPos at)
     {
@@ -188,5 +188,5 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Runs the game until this number of seconds after the field has started.</summary>
-    private void WaitUntilSecond(float second) => Game.RunSeconds(new Instant(StartTime + second) - Hazards.Time);
+    private void WaitUntilSecond(float second) => Game.RunSeconds(new Instant(GameSecondsAtTestStart + second) - Hazards.Time);
 }

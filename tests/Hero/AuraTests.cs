@@ -22,7 +22,7 @@ public sealed class AuraTests : GameTest
     }
 
     [Fact]
-    public void ParticlesKeepTheirRateAndStartAgainWithEachKindOfAura()
+    public void ANewAuraRemovesOldParticlesAndEmitsItsOwnAtAFixedRate()
     {
         aura.SetKind("amethyst"); // three glints and five motes a second
         RunAura(0.25f);

@@ -19,7 +19,7 @@ public sealed class CombatTests : FieldTest
 {
     private readonly HeroCombat combat;
     private readonly List<(float Time, int Amount, bool IsHeavy)> hits = [];
-    private Instant startTime;
+    private Instant testStartTime;
 
     public CombatTests()
     {
@@ -28,8 +28,8 @@ public sealed class CombatTests : FieldTest
         combat = Hero.Object.Get<HeroCombat>()!;
         // A normal hit does 10 damage. The combo has four stages, and the hit of the last one is heavy.
         (combat.Attack, combat.Combo) = (10, 4);
-        Monster.Damaged += (_, amount, isHeavy) => hits.Add((Clock.Time - startTime, amount, isHeavy));
-        startTime = Clock.Time;
+        Monster.Damaged += (_, amount, isHeavy) => hits.Add((Clock.Time - testStartTime, amount, isHeavy));
+        testStartTime = Clock.Time;
     }
 
     private string ClipName => Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName();

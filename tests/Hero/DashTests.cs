@@ -170,7 +170,7 @@ public sealed class DashTests : FieldTest
         // An ordinary hit can't hurt a dashing hero. A smite makes him faint, which ends the dash.
         Health.Hurt(5000, HeroPosition);
         Health.Smite(HeroPosition);
-        DropBagAfterFaint();
+        CloseFaintPopupAndLoseBag();
         // The teleport ends the dash once more. Even then, the images must fade out.
         Hero.Teleport(HeroPosition);
         Game.RunSeconds(0.25f);
@@ -180,7 +180,7 @@ public sealed class DashTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AfterADashTheMiningAnimationIsShownAtEachHit(bool isWalking)
+    public void TheMiningAnimationReturnsAfterADash(bool isWalking)
     {
         WearDashAccessory();
         for (var x = 1035; x < 1046; x++) PlaceWalls((x, 1039));

@@ -64,7 +64,7 @@ public sealed class GearTests : FieldTest
         item.SpriteOverride = new Sprite("blade", new Texture(width, height), new Vector2(gripX, gripY), 100);
         Assert.True(gear.Blade(out var middle, out var tip));
         // Blade returns positions in the world. The item's own coordinates begin at the grip.
-        var itemToWorld = item.Matrix * Hero.Object.Find("Visual")!.WorldMatrix;
+        var itemToWorld = item.MatrixToRig * Hero.Object.Find("Visual")!.WorldMatrix;
         var (grip, expectedTip) = (itemToWorld.Translation, Vector2.Transform(new Vector2(tipX, tipY), itemToWorld));
         AssertNear(expectedTip, tip);
         // The middle of the blade is nearer to the grip than to the tip.

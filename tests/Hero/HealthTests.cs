@@ -78,7 +78,7 @@ public sealed class HealthTests : FieldTest
         // Nothing heals, hurts or moves him now.
         Health.Heal(1);
         DealContinuousDamage(5);
-        DropBagAfterFaint();
+        CloseFaintPopupAndLoseBag();
         Hero.Push(new Vector2(60, 0));
         HoldKeys(2.1f, Key.Left);
         Assert.Equal((start, 0), (HeroPosition, Health.Hp));

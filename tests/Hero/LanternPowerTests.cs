@@ -40,7 +40,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     // For ghost, moss and honey, AbTime is the time until their power works. For other lanterns, it is how long the power lasts.
-    private static float PowerDurationOrDelay => LanternBalance.Worn!.AbTime;
+    private static float PowerSeconds => LanternBalance.Worn!.AbTime;
     private static float SecondsUntilPower => LanternBalance.Worn!.AbTime;
 
     /// <summary>The pearl shell counts the hits that the hero takes, and other lanterns those that he deals.</summary>
@@ -77,7 +77,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void AChargedPearlShellBurstsWithTheNextAttack()
+    public void AChargedPearlShellLanternAddsAHitToTheNextAttack()
     {
         Wear("pearl-shell");
         SpawnIdleMonster(x: 1);
@@ -113,7 +113,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal([(first, ExplosionDamage), (second, ExplosionDamage)], hits.OrderBy(h => h.Monster == second));
         hits.Clear();
         // The first monster no longer burns. The second burns with all its stacks, twice a second for three seconds.
-        Game.RunSeconds(PowerDurationOrDelay + 0.6f);
+        Game.RunSeconds(PowerSeconds + 0.6f);
         Assert.All(hits, h => Assert.Equal((second, maxStacks * DamagePerStack), h));
         Assert.Equal(6, hits.Count);
     }
@@ -142,7 +142,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void TheBonusOfTheStarCandyEndsWhenTheHeroPutsOnAnotherLantern()
+    public void TheBonusOfTheStarCandyLanternEndsWhenTheHeroPutsOnAnotherOne()
     {
         Wear("star-candy");
         KillMonster();
@@ -175,19 +175,19 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void TheBonusOfTheStarCandyDoesNotRunOutWhileTheFieldIsFrozen()
+    public void TheBonusOfTheStarCandyLanternDoesNotRunOutWhileTheFieldIsFrozen()
     {
         Wear("star-candy");
         KillMonster();
         GameField.Freeze(this);
-        Game.RunSeconds(PowerDurationOrDelay + 1);
+        Game.RunSeconds(PowerSeconds + 1);
         GameField.Freeze(this, isFrozen: false);
         RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
     }
 
     [Fact]
-    public void MossBlocksOneHitAndGrowsBack()
+    public void TheMossLanternBlocksOneHitAndRecovers()
     {
         Wear("moss");
         var full = Health.Hp;
@@ -285,7 +285,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void TheLanternIgnoresSpellsThatHitTheSameMonsterAgainWithinAMoment()
+    public void TheLanternReactsOnlyOnceToQuickSpellHitsOnTheSameMonster()
     {
         Wear("lava");
         var monster = SpawnIdleMonster(x: 1);
@@ -326,7 +326,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void BeingHitByABossChargesThePearlShell()
+    public void BeingHitByABossChargesThePearlShellLantern()
     {
         // When enough hits have charged the shell, it bursts with the hero's next attack and does double damage.
         var boss = StartBossFight(lantern: "pearl-shell");
@@ -340,7 +340,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     [Fact]
-    public void MossBlocksAHitOfABoss()
+    public void TheMossLanternBlocksAHitOfABoss()
     {
         var boss = StartBossFight(lantern: "moss");
         // HurtHero returns whether he has lost hit points.

@@ -19,16 +19,16 @@ public sealed class MiningTests : FieldTest
     /// <summary>The walls from which the pick bounced off, because they are too hard.</summary>
     private readonly List<CellPos> hitsOnHardWalls = [];
     private readonly HeroMiner miner;
-    private Instant startTime;
+    private Instant testStartTime;
 
     public MiningTests()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         miner = Hero.Object.Get<HeroMiner>()!;
-        miner.WallHit += (cell, broke) => hits.Add((Clock.Time - startTime, cell, broke));
+        miner.WallHit += (cell, broke) => hits.Add((Clock.Time - testStartTime, cell, broke));
         miner.Clanked += (cell, _) => hitsOnHardWalls.Add(cell);
-        startTime = Clock.Time;
+        testStartTime = Clock.Time;
     }
 
     [Theory]

@@ -48,7 +48,7 @@ public sealed class PetTests : FieldTest
     }
 
     [Fact]
-    public void AStarHitsAMonsterThatTheHeroSees()
+    public void ACompanionsStarHitsAMonsterThatTheHeroSees()
     {
         var info = WearCompanion("star");
         var monster = SpawnIdleMonster(x: 5, hp: 100_000);
@@ -59,7 +59,7 @@ public sealed class PetTests : FieldTest
     [Theory]
     [InlineData(0)]
     [InlineData(300)]
-    public void AStarHitsABossOnTheGroundAndInTheAir(float heightPx)
+    public void ACompanionsStarHitsABossOnTheGroundAndInTheAir(float heightPx)
     {
         // The stars fly to the boss's body, also while he jumps high above his position on the ground.
         var info = WearCompanion("star");

@@ -49,7 +49,7 @@ public sealed class SlashTests : FieldTest
     }
 
     [Fact]
-    public void AWaveGrowsOverTheGroundAndDisappears()
+    public void TheGroundWaveOfASlashGrowsAndDisappears()
     {
         Slashes.AddWave(HeroPosition, Color.White);
         var widest = 0f;
@@ -99,7 +99,7 @@ public sealed class SlashTests : FieldTest
         Assert.True(CountVertices("SlashSwing") > 0);
         Health.Hurt(5000, HeroPosition);
         Assert.False(combat.IsActive);
-        DropBagAfterFaint();
+        CloseFaintPopupAndLoseBag();
         Game.RunSeconds(0.25f);
         Assert.Equal((0, 0), (CountVertices("SlashSwing"), CountVertices("SlashHits")));
         Assert.Equal("Die", Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName());

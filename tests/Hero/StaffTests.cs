@@ -57,7 +57,7 @@ public sealed class StaffTests : FieldTest
     }
 
     [Fact]
-    public void SpellsMatchTheHeadAndColoursOfTheirPaintedStaff() => Assert.All(Staffs.All, static staff =>
+    public void SpellsStartAtTheHeadOfTheirStaffAndHaveItsColours() => Assert.All(Staffs.All, static staff =>
     {
         var spell = Spell.Of(staff.Name)!;
         Assert.Equal(staff.HeadY, spell.StaffHeadTexelY);
@@ -162,7 +162,7 @@ public sealed class StaffTests : FieldTest
     public void ASpellNeedsAMonsterInRange(string kind, float monsterOffsetX, bool hasWall, bool isWalking, bool shouldCast)
     {
         SpawnIdleMonster(monsterOffsetX);
-        if (hasWall) BuildWallOnTheRight();
+        if (hasWall) BuildWallRightOfHero();
         if (isWalking) Input.ReportKeyDown(Key.D);
         RunFrames(5);
         Staff.Kind = kind;
@@ -177,7 +177,7 @@ public sealed class StaffTests : FieldTest
         CastOnce("star");
         // The wall appears while the star is flying.
         Game.RunUntil(() => Staff.CastTime > 0.45f);
-        BuildWallOnTheRight();
+        BuildWallRightOfHero();
         Game.RunSeconds(2);
         Assert.Equal(1000, monster.Hp);
     }
@@ -189,7 +189,7 @@ public sealed class StaffTests : FieldTest
         var bush = PlaceHazard(HazardKind.Spore);
         var tower = PlaceHazard(HazardKind.Tower);
         // Only the bushes of a shrine can be hit. They have an id, and any text will do.
-        bush.ShrineBushId = "";
+        bush.ShrineBushSaveId = "";
         bush.Hp = bush.MaxHp = 4;
         var towerHp = tower.Hp;
         CastOnce("leaf");
@@ -223,5 +223,5 @@ public sealed class StaffTests : FieldTest
         Field.Mana.Cur = Field.Mana.Regen = 0;
     }
 
-    private static void BuildWallOnTheRight() => PlaceWalls([.. Enumerable.Range(HeroY - 3, 7).Select(static y => (HeroX + 2, y))]);
+    private static void BuildWallRightOfHero() => PlaceWalls([.. Enumerable.Range(HeroY - 3, 7).Select(static y => (HeroX + 2, y))]);
 }

@@ -14,7 +14,7 @@ namespace Lampwarren.Tests.Hero;
 public sealed class StaffsAndLanternsTests : FieldTest
 {
     /// <summary>Lanterns deal at most this much damage with a hit, spells deal more.</summary>
-    private const int MaxLanternDamage = 200;
+    private const int MaxDamageOfLanternHit = 200;
 
     private readonly HeroCombat combat;
     private readonly HeroStaff staff;
@@ -37,7 +37,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
 
     public static TheoryData<string> Staffs => [.. Lampwarren.Content.Cat.Staffs.All.Select(static s => s.Name)];
 
-    private bool HasLanternHit => hits.Any(static h => h.Amount <= MaxLanternDamage);
+    private bool HasLanternHit => hits.Any(static h => h.Amount <= MaxDamageOfLanternHit);
 
     [Theory]
     [MemberData(nameof(Staffs))]
@@ -89,7 +89,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 return HasLanternHit;
             case "lava":
                 // After several hits, the monster explodes, which is a heavy hit.
-                return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxLanternDamage, IsHeavy: true }));
+                return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxDamageOfLanternHit, IsHeavy: true }));
             case "frost":
                 // After several critical hits, a beam freezes the monster.
                 return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => CastAtNewMonster(static monster => monster.IsFrozen));

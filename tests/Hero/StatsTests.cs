@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class StatsTests : FieldTest
 {
-    private const int SwordIdx = 1, CapeIdx = 2, RingIdx = 3, BraceletIdx = 4;
+    private const int SwordTableIndex = 1, CapeTableIndex = 2, RingTableIndex = 3, BraceletTableIndex = 4;
 
     private readonly HeroStats stats;
 
@@ -22,15 +22,15 @@ public sealed class StatsTests : FieldTest
         var gear = new Gear();
         gear.Rows.AddRange(
         [
-            new() { idx = SwordIdx, type = "weapon", atk = 100 }, new() { idx = CapeIdx, type = "armor", hp = 100 },
-            new() { idx = RingIdx, type = "acc", key = "ring" }, new() { idx = BraceletIdx, type = "acc", key = "bracelet" },
+            new() { idx = SwordTableIndex, type = "weapon", atk = 100 }, new() { idx = CapeTableIndex, type = "armor", hp = 100 },
+            new() { idx = RingTableIndex, type = "acc", key = "ring" }, new() { idx = BraceletTableIndex, type = "acc", key = "bracelet" },
         ]);
         var accessories = new GearAcc();
         accessories.Rows.AddRange(
         [
             // Each accessory has one effect (fix) and a pet. For 1 to 3 stars, fix_v is the strength of the effect, and v that of the pet's skill.
-            new() { idx = RingIdx, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
-            new() { idx = BraceletIdx, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
+            new() { idx = RingTableIndex, fix = "hp", fix_v = [10, 20, 30], v = [1, 1, 1] },
+            new() { idx = BraceletTableIndex, fix = "dash", fix_v = [-1], v = [1, 1, 1] },
         ]);
         GameTables.LoadOnly(gear, accessories);
         OpenField(CreateSaveWithGear());
@@ -44,8 +44,8 @@ public sealed class StatsTests : FieldTest
     private static UserData CreateSaveWithGear()
     {
         var save = new UserData { Inventory = { Started = true, WeaponOn = 1, ArmorOn = 2 } };
-        save.Inventory.Weapons.Add(new GearItem { Id = 1, Idx = SwordIdx });
-        save.Inventory.Armors.Add(new GearItem { Id = 2, Idx = CapeIdx });
+        save.Inventory.Weapons.Add(new GearItem { Id = 1, Idx = SwordTableIndex });
+        save.Inventory.Armors.Add(new GearItem { Id = 2, Idx = CapeTableIndex });
         return save;
     }
 
@@ -58,7 +58,7 @@ public sealed class StatsTests : FieldTest
         ["thrift"] = Field.Mana.Thrift,
     };
 
-    /// <param name="change">What changes for the hero, in the words that <see cref="ApplyBonusSource"/> understands.</param>
+    /// <param name="change">What changes for the hero, in the words that <see cref="ApplyStatChange"/> understands.</param>
     /// <param name="expectedStats">All stats that change, with their new values.</param>
     [Theory]
     // The gear that the hero wears at the start gives attack 100 and health 200.
@@ -100,22 +100,22 @@ public sealed class StatsTests : FieldTest
     [InlineData("potion swift", "rate 1.3")]
     [InlineData("potion wind", "speed 312")]
     [InlineData("potion heal", "")]
-    public void EachSourceChangesItsStatsAndNoOthers(string change, string expectedStats)
+    public void GearTrainingCampAndPotionsChangeOnlyTheirOwnStats(string change, string expectedStats)
     {
         var before = ReadStats();
-        ApplyBonusSource(change);
+        ApplyStatChange(change);
         RunFrames();
         var changed = ReadStats().Where(stat => before[stat.Key] != stat.Value).Select(static stat => $"{stat.Key} {stat.Value:0.##}");
         Assert.Equal(expectedStats, string.Join(' ', changed));
     }
 
     /// <summary>The examples of the test above show all possible changes.</summary>
-    private static void ApplyBonusSource(string change)
+    private static void ApplyStatChange(string change)
     {
         switch (change.Split(' '))
         {
             case ["wear", var key, var stars]:
-                Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? RingIdx : BraceletIdx, Star = int.Parse(stars) });
+                Bag.Accs.Add(new GearItem { Id = 9, Idx = key == "ring" ? RingTableIndex : BraceletTableIndex, Star = int.Parse(stars) });
                 Bag.AccOn = 9;
                 break;
             case ["shiny", var kind]:
@@ -152,9 +152,9 @@ public sealed class StatsTests : FieldTest
     public void StatsChangeTheHeroOnlyWithinLimits()
     {
         // The values are in per cent, except the last one: it is in seconds.
-        ApplyBonusSource("armor speed 250");
-        ApplyBonusSource("armor range 50");
-        ApplyBonusSource("armor inv 1");
+        ApplyStatChange("armor speed 250");
+        ApplyStatChange("armor range 50");
+        ApplyStatChange("armor inv 1");
         RunFrames();
         var combat = Hero.Object.Get<HeroCombat>()!;
         // Without a limit, he would walk 240 × 3.5 design pixels in a second. The limit is 720.
@@ -164,7 +164,7 @@ public sealed class StatsTests : FieldTest
         Assert.Equal(1 + 1, Health.invincible);
         Assert.Equal((100, 1), (combat.Attack, combat.Combo)); // the armour doesn't change these two
         // Without a limit, he would now walk 240 × 0.3 design pixels in a second. The lower limit is 120.
-        ApplyBonusSource("armor speed -320");
+        ApplyStatChange("armor speed -320");
         RunFrames();
         Assert.Equal(GameUnits.HtmlPxToUnits(120), Hero.MoveSpeed);
     }
@@ -217,7 +217,7 @@ public sealed class StatsTests : FieldTest
     {
         var (random, hitCount) = (new Random(2), 0);
         OpenField(CreateSaveWithGear());
-        ApplyBonusSource("wear ring 3");
+        ApplyStatChange("wear ring 3");
         Field.HeroHealth!.SetMax(Health.MaxHp, fill: true);
         RunFrames(2);
         for (var i = 0; i < 60; i++)
@@ -275,7 +275,7 @@ public sealed class StatsTests : FieldTest
         Game.RunSeconds(3);
         SkipRealTime(seconds: 290);
         // The test loads no texts, so the game shows their localisation keys with "#".
-        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], ListReadableMessages(playSeconds: 11));
+        Assert.Equal(["#hero_trip_end", TextIcon.Bless + "#hero_bless_end"], PlayAndListMessagesVisibleForASecond(playSeconds: 11));
     }
 
     private void RunSlowFrame()
@@ -294,7 +294,7 @@ public sealed class StatsTests : FieldTest
         Clock.TimeScale = 1;
     }
 
-    private IEnumerable<string> ListReadableMessages(int playSeconds)
+    private IEnumerable<string> PlayAndListMessagesVisibleForASecond(int playSeconds)
     {
         const int FramesPerSecond = 60;
         var visibleMessages = new List<string>();
@@ -309,10 +309,10 @@ public sealed class StatsTests : FieldTest
     /// <summary>A clock that advances by <see cref="SecondsAddedPerClockRead"/> seconds each time it is read, as in a slow frame.</summary>
     private sealed class SlowClock(IClockSource clock) : IClockSource
     {
-        private double elapsed;
+        private double addedSeconds;
 
         public double SecondsAddedPerClockRead { get; set; }
-        public double RealTime => clock.RealTime + (elapsed += SecondsAddedPerClockRead);
+        public double RealTime => clock.RealTime + (addedSeconds += SecondsAddedPerClockRead);
         public DateTime UtcNow => clock.UtcNow;
         public DateTime LocalNow => clock.LocalNow;
     }

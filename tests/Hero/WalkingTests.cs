@@ -16,10 +16,10 @@ namespace Lampwarren.Tests.Hero;
 public sealed class WalkingTests : FieldTest
 {
     /// <summary>The hero walks 240 design pixels per second.</summary>
-    private const float Speed = 240 / GameUnits.HtmlCellPx;
+    private const float HeroCellsPerSecond = 240 / GameUnits.HtmlCellPx;
 
     // The hero starts in this cell. It is in solid rock, so each test clears the ground around it.
-    private const int X = 1040, Y = 1040;
+    private const int StartX = 1040, StartY = 1040;
 
     public WalkingTests() => OpenField();
 
@@ -30,43 +30,43 @@ public sealed class WalkingTests : FieldTest
     [InlineData(0, 0, Key.Left, Key.Right)]
     public void EveryDirectionIsEquallyFast(float x, float y, params Key[] keys)
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         var start = HeroPosition;
         HoldKeys(1, keys);
-        AssertNear(start + new Vector2(x, y) * Speed, HeroPosition, 0.005f);
+        AssertNear(start + new Vector2(x, y) * HeroCellsPerSecond, HeroPosition, 0.005f);
     }
 
     [Fact]
     public void AKeyPressedForLessThanAFrameMovesTheHeroForOneFrame()
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         var start = HeroPosition;
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyUp(Key.Right);
         RunFrames(3);
-        AssertNear(start + new Vector2(Speed / 60, 0), HeroPosition, 0.0001f);
+        AssertNear(start + new Vector2(HeroCellsPerSecond / 60, 0), HeroPosition, 0.0001f);
     }
 
     [Fact]
     public void ATiltedStickMovesTheHeroAtFullSpeedInItsDirection()
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         var start = HeroPosition;
         // The stick is tilted only half of the way.
         Input.ReportStick(new Vector2(0.3f, 0.4f));
         Game.RunSeconds(1);
-        AssertNear(start + new Vector2(0.6f, 0.8f) * Speed, HeroPosition, 0.005f);
+        AssertNear(start + new Vector2(0.6f, 0.8f) * HeroCellsPerSecond, HeroPosition, 0.005f);
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheHeroWarnsOfAPoolOnlyWhenAWallHidesIt(bool isHidden)
+    public void ATextWarnsOfWaterOnlyWhenAWallHidesIt(bool isHidden)
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
-        World.Set(X + 1, Y, new CellData { FloorKind = FloorKind.Water });
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        World.Set(StartX + 1, StartY, new CellData { FloorKind = FloorKind.Water });
         // A wall is drawn higher than its cell, so it hides the cell above it.
-        if (isHidden) PlaceWalls((X + 1, Y - 1));
+        if (isHidden) PlaceWalls((StartX + 1, StartY - 1));
         HoldKeys(0.5f, Key.Right);
         Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolWarningTextTag));
     }
@@ -75,7 +75,7 @@ public sealed class WalkingTests : FieldTest
     public void TheEffectsOfSlowFloorsAndStatusesMultiply()
     {
         const float JellyFactor = 0.5f, StickyFactor = 0.55f, HazardFactor = 0.45f, BossFactor = 0.5f;
-        PutHeroOnOpenGround(X, Y, radius: 5, FloorKind.Jelly);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5, FloorKind.Jelly);
         Hero.Stick(seconds: 9);
         Hero.HazardSlow(seconds: 9);
         // A boss slows the hero twice. The latest call decides how much.
@@ -83,7 +83,7 @@ public sealed class WalkingTests : FieldTest
         Hero.SlowFor(seconds: 1, BossFactor);
         Input.ReportKeyDown(Key.Right);
         RunFrames();
-        Assert.Equal(Speed * JellyFactor * StickyFactor * HazardFactor * BossFactor, Hero.Velocity.X, 0.0001f);
+        Assert.Equal(HeroCellsPerSecond * JellyFactor * StickyFactor * HazardFactor * BossFactor, Hero.Velocity.X, 0.0001f);
     }
 
     /// <param name="wallOffsets">Two numbers for each wall: how many cells it is to the right of the hero, and how many above him.</param>
@@ -94,10 +94,10 @@ public sealed class WalkingTests : FieldTest
     [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
     public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] wallOffsets)
     {
-        PutHeroOnOpenGround(X, Y, radius: 3);
-        foreach (var offset in wallOffsets.Chunk(2)) PlaceWalls((X + offset[0], Y + offset[1]));
+        PutHeroOnOpenGround(StartX, StartY, radius: 3);
+        foreach (var offset in wallOffsets.Chunk(2)) PlaceWalls((StartX + offset[0], StartY + offset[1]));
         // Put the hero as near to the walls as his body gets.
-        HeroPosition = new Vector2(X + 1 - Hero.BodyRadius.X, Y + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
+        HeroPosition = new Vector2(StartX + 1 - Hero.BodyRadius.X, StartY + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
         var before = HeroPosition;
         Hero.MoveBody(new Vector2(0.1f, 0.1f));
         Assert.Equal((goesRight, goesUp), (HeroPosition.X > before.X, HeroPosition.Y > before.Y));
@@ -106,19 +106,19 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void TheHeroFitsThroughGapsOfOneCellButCannotEnterWater()
     {
-        PutHeroOnOpenGround(X, Y, radius: 4);
+        PutHeroOnOpenGround(StartX, StartY, radius: 4);
         // These walls leave a gap upwards and a tunnel to the right.
-        PlaceWalls((X - 1, Y + 1), (X + 1, Y + 1), (X + 1, Y - 1));
+        PlaceWalls((StartX - 1, StartY + 1), (StartX + 1, StartY + 1), (StartX + 1, StartY - 1));
         HoldKeys(1, Key.Up);
-        Assert.True(HeroPosition.Y > Y + 2.5f);
-        HeroPosition = new CellPos(X, Y).Center;
+        Assert.True(HeroPosition.Y > StartY + 2.5f);
+        HeroPosition = new CellPos(StartX, StartY).Center;
         HoldKeys(1, Key.Right);
-        Assert.True(HeroPosition.X > X + 2.5f);
+        Assert.True(HeroPosition.X > StartX + 2.5f);
         // In the gap, he can't go down into the water.
-        World.Set(X, Y - 1, new CellData { FloorKind = FloorKind.Water });
-        HeroPosition = new CellPos(X, Y).Center;
+        World.Set(StartX, StartY - 1, new CellData { FloorKind = FloorKind.Water });
+        HeroPosition = new CellPos(StartX, StartY).Center;
         HoldKeys(1, Key.Down);
-        Assert.InRange(HeroPosition.Y, Y, Y + 0.5f);
+        Assert.InRange(HeroPosition.Y, StartY, StartY + 0.5f);
     }
 
     /// <param name="distanceFromEdge">The hero's distance from the left or lower edge of the gap, which is one cell wide.</param>
@@ -130,23 +130,23 @@ public sealed class WalkingTests : FieldTest
     public void TheHeroSlipsPastACornerIntoAGap(Key key, float distanceFromEdge, bool passes)
     {
         // The hero walks towards a gap of one cell, but stands a little to the side of it.
-        PutHeroOnOpenGround(X, Y, radius: 4);
+        PutHeroOnOpenGround(StartX, StartY, radius: 4);
         var rock = new CellData { Type = WallType.Rock };
         if (key == Key.Down)
         {
-            World.Set(X - 1, Y - 1, rock);
-            World.Set(X + 1, Y - 1, rock);
-            HeroPosition = new Vector2(X + distanceFromEdge, Y + 0.5f);
+            World.Set(StartX - 1, StartY - 1, rock);
+            World.Set(StartX + 1, StartY - 1, rock);
+            HeroPosition = new Vector2(StartX + distanceFromEdge, StartY + 0.5f);
             HoldKeys(1.5f, key);
-            Assert.Equal(passes, HeroPosition.Y < Y - 1);
+            Assert.Equal(passes, HeroPosition.Y < StartY - 1);
         }
         else
         {
-            World.Set(X + 1, Y - 1, rock);
-            World.Set(X + 1, Y + 1, rock);
-            HeroPosition = new Vector2(X + 0.5f, Y + distanceFromEdge);
+            World.Set(StartX + 1, StartY - 1, rock);
+            World.Set(StartX + 1, StartY + 1, rock);
+            HeroPosition = new Vector2(StartX + 0.5f, StartY + distanceFromEdge);
             HoldKeys(1.5f, key);
-            Assert.Equal(passes, HeroPosition.X > X + 2);
+            Assert.Equal(passes, HeroPosition.X > StartX + 2);
         }
     }
 
@@ -158,10 +158,10 @@ public sealed class WalkingTests : FieldTest
     public void DiggingStraightAheadMakesATunnelOneCellWide(Key key, float offset)
     {
         // Wherever in his cell the hero starts, he must not need to dig a second row of cells.
-        for (var y = Y - 8; y <= Y + 8; y++)
-            for (var x = X - 8; x <= X + 8; x++) PlaceWalls((x, y));
-        PutHeroOnOpenGround(X, Y, radius: 1);
-        HeroPosition = new Vector2(X, Y) + (key == Key.Right ? new Vector2(0.5f, offset) : new Vector2(offset, 0.5f));
+        for (var y = StartY - 8; y <= StartY + 8; y++)
+            for (var x = StartX - 8; x <= StartX + 8; x++) PlaceWalls((x, y));
+        PutHeroOnOpenGround(StartX, StartY, radius: 1);
+        HeroPosition = new Vector2(StartX, StartY) + (key == Key.Right ? new Vector2(0.5f, offset) : new Vector2(offset, 0.5f));
         var dug = new HashSet<CellPos>();
         World.CellChanged += (x, y) =>
         {
@@ -169,19 +169,19 @@ public sealed class WalkingTests : FieldTest
         };
         HoldKeys(12, key);
         Assert.InRange(dug.Count, 5, 8);
-        if (key == Key.Right) Assert.All(dug, static cell => Assert.Equal(Y, cell.Y));
-        else Assert.All(dug, static cell => Assert.Equal(X, cell.X));
+        if (key == Key.Right) Assert.All(dug, static cell => Assert.Equal(StartY, cell.Y));
+        else Assert.All(dug, static cell => Assert.Equal(StartX, cell.X));
     }
 
     [Fact]
     public void OnIceTheHeroSpeedsUpSlowlyAndSlides()
     {
-        PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
+        PutHeroOnOpenGround(StartX, StartY, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
-        Assert.InRange(Hero.Velocity.X, 0.1f * Speed, 0.3f * Speed);
+        Assert.InRange(Hero.Velocity.X, 0.1f * HeroCellsPerSecond, 0.3f * HeroCellsPerSecond);
         HoldKeys(2, Key.Right);
         var topSpeed = Hero.Velocity.X;
-        Assert.InRange(topSpeed, 0.95f * Speed, Speed);
+        Assert.InRange(topSpeed, 0.95f * HeroCellsPerSecond, HeroCellsPerSecond);
         // Without a key, his speed decreases exponentially, until he is so slow that he stops.
         const float IceDeceleration = 1.6f;
         Game.RunSeconds(1);
@@ -193,7 +193,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void OnIceAWallStopsTheHeroForGood()
     {
-        PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
+        PutHeroOnOpenGround(StartX, StartY, radius: 12, FloorKind.Ice);
         HoldKeys(0.5f, Key.Right);
         var wall = CellPos.FromPoint(HeroPosition + Vector2.UnitX);
         PlaceWalls((wall.X, wall.Y));
@@ -222,10 +222,10 @@ public sealed class WalkingTests : FieldTest
             var ends = new List<Vector2>();
             foreach (var floor in (FloorKind[])[FloorKind.Ground, FloorKind.Ice])
             {
-                PutHeroOnOpenGround(X, Y, radius: 12, floor);
+                PutHeroOnOpenGround(StartX, StartY, radius: 12, floor);
                 HoldKeys(2, key);
                 var runDirection = Vector2.Normalize(Hero.Velocity);
-                HeroPosition = new CellPos(X, Y).Center;
+                HeroPosition = new CellPos(StartX, StartY).Center;
                 Interrupt(interruption, runDirection);
                 Game.RunSeconds(3);
                 ends.Add(HeroPosition);
@@ -280,26 +280,26 @@ public sealed class WalkingTests : FieldTest
         bag.Lanterns.Add(Inventory.NewItem(lantern.Idx));
         // The bag notes the kind of the worn lantern, not the number of the item.
         bag.LanternOn = lantern.Id;
-        PutHeroOnOpenGround(X, Y, radius: 12, FloorKind.Ice);
+        PutHeroOnOpenGround(StartX, StartY, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
         // In each frame, the hero gains a share of the speed that he still lacks. A lantern with a grip of 1 makes this share five times as large.
         const float IceAcceleration = 2.4f;
         var sharePerFrame = IceAcceleration * (1 + 4 * lantern.AbGrip) / 60;
         var missingShareAfterSixFrames = MathF.Pow(1 - sharePerFrame, 6);
-        Assert.Equal(Speed * (1 - missingShareAfterSixFrames), Hero.Velocity.X, 0.01f);
+        Assert.Equal(HeroCellsPerSecond * (1 - missingShareAfterSixFrames), Hero.Velocity.X, 0.01f);
     }
 
     [Fact]
     public void TheHeroNeitherWalksNorMinesDuringAComic()
     {
-        PutHeroOnOpenGround(X, Y, radius: 1);
-        World.Set(X + 1, Y, CellData.Wall(WallType.Dirt, 0));
+        PutHeroOnOpenGround(StartX, StartY, radius: 1);
+        World.Set(StartX + 1, StartY, CellData.Wall(WallType.Dirt, 0));
         var start = HeroPosition;
         GameField.Freeze(this); // as a comic does
         HoldKeys(3, Key.Left);
         HoldKeys(0.5f, Key.Right, Key.Space);
         Assert.Equal(start, HeroPosition);
-        Assert.True(World.IsSolid(X + 1, Y));
+        Assert.True(World.IsSolid(StartX + 1, StartY));
         GameField.Freeze(this, isFrozen: false);
         HoldKeys(0.2f, Key.Left);
         Assert.NotEqual(start, HeroPosition);
@@ -308,7 +308,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AShorterRootDoesNotReplaceTheCurrentOne()
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         Hero.Root(seconds: 1, RootKind.Vine);
         Hero.Root(seconds: 0.5f, RootKind.Ice);
         Assert.Equal((RootKind.Vine, 1f), (Hero.BindKind, Hero.RootMax));
@@ -320,9 +320,9 @@ public sealed class WalkingTests : FieldTest
     }
 
     [Fact]
-    public void AHeldHeroStillTurnsAndAPushMovesHimForOneFrame()
+    public void AHeroHeldByABossStillTurnsAndAPushMovesHimForOneFrame()
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         // This is how a boss holds the hero: it multiplies his speed by 0.
         Hero.SlowFor(seconds: 1, speedFactor: 0);
         Input.ReportKeyDown(Key.Left);
@@ -341,7 +341,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void PushesDoNotAddUpWhileAPopupIsOpen()
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         OpenEmptyPopup();
         var start = HeroPosition;
         for (var i = 0; i < 30; i++)
@@ -358,7 +358,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AHeroInsideANewObstacleIsMovedOutAndCanWalk()
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         CampBlockers.Add(HeroPosition + new Vector2(0.1f, 0), radiusX: 0.32f, radiusY: 0.17f);
         Hero.MoveToFreeGround();
         var start = HeroPosition;
@@ -372,7 +372,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData(-0.4f)]
     public void AHeroWhoWalksIntoACornerStandsStill(float stickX)
     {
-        PutHeroOnOpenGround(X, Y, radius: 5);
+        PutHeroOnOpenGround(StartX, StartY, radius: 5);
         CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), radiusX: 0.4f, radiusY: 0.17f);
         CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), radiusX: 0.4f, radiusY: 0.17f);
         Input.ReportStick(new Vector2(stickX, 1));

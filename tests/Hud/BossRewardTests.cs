@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Hud;
 public sealed class BossRewardTests : FieldTest
 {
     // True for each offer that the player accepted by watching an ad or paying gems.
-    private readonly List<bool> answers = [];
+    private readonly List<bool> wasEachOfferAccepted = [];
 
     public BossRewardTests()
     {
@@ -22,7 +22,7 @@ public sealed class BossRewardTests : FieldTest
     private BossRewardPopup OpenBossReward(string boss = "slime")
     {
         var loot = new BossLoot { Battle = boss, Diff = 1, Mats = new() { ["dirt"] = 40, ["stone"] = 0 } };
-        BossRewardPopup.Open(new BossChestSave { Id = boss, Loot = loot }, answers.Add);
+        BossRewardPopup.Open(new BossChestSave { Id = boss, Loot = loot }, wasEachOfferAccepted.Add);
         return WaitForPopup();
     }
 
@@ -33,38 +33,38 @@ public sealed class BossRewardTests : FieldTest
     }
 
     [Fact]
-    public void EachBossDoublesItsRewardForAnAdThenForMoreAndMoreGems()
+    public void EachBossDoublesItsRewardForOneAdADayAndThenForRisingGemPrices()
     {
         var popup = OpenBossReward();
         Assert.True(popup.adButton.Object.IsActive);
         Assert.False(popup.gemButton.Object.IsActive);
         popup.adButton.onTap!();
-        Assert.True(Game.RunUntil(() => answers.Count == 1));
-        Assert.Equal([true], answers);
-        answers.Clear();
+        Assert.True(Game.RunUntil(() => wasEachOfferAccepted.Count == 1));
+        Assert.Equal([true], wasEachOfferAccepted);
+        wasEachOfferAccepted.Clear();
 
         // The slime has used up its ad for today, but another boss still offers one. Closing the screen declines the offer.
         Assert.False(OpenBossReward().adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
         Assert.True(OpenBossReward("mine").adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
-        Assert.Equal([false, false], answers);
-        answers.Clear();
+        Assert.Equal([false, false], wasEachOfferAccepted);
+        wasEachOfferAccepted.Clear();
 
         // Now the player pays 20 gems.
         Purse.Add(CurrencyType.Gem, 59);
         OpenBossReward().gemButton.onTap!();
         Assert.Equal(59 - 20, Purse.Get(CurrencyType.Gem));
-        Assert.Equal([true], answers);
-        answers.Clear();
+        Assert.Equal([true], wasEachOfferAccepted);
+        wasEachOfferAccepted.Clear();
 
         // The second time costs 40 gems. The player can't pay, so the screen stays open.
         OpenBossReward().gemButton.onTap!();
         Assert.Equal(59 - 20, Purse.Get(CurrencyType.Gem));
         Assert.True(BossRewardPopup.Waiting);
-        Assert.Empty(answers);
+        Assert.Empty(wasEachOfferAccepted);
         PopupManager.Instance.CloseAll();
-        Assert.Equal([false], answers);
+        Assert.Equal([false], wasEachOfferAccepted);
     }
 
     [Fact]
@@ -81,14 +81,14 @@ public sealed class BossRewardTests : FieldTest
     [Fact]
     public void AnOrdinaryChestCanBeLeftClosed()
     {
-        BossRewardPopup.OpenChest(art: null, "chest", [new(null, "×3"), new(null, "×4")], answers.Add);
+        BossRewardPopup.OpenChest(art: null, "chest", [new(null, "×3"), new(null, "×4")], wasEachOfferAccepted.Add);
         var popup = WaitForPopup();
         // Only the reward of a boss has a button to take it. A chest has a button to close the screen, which declines the offer.
         Assert.False(popup.takeButton.Object.IsActive);
         Assert.True(popup.closeButton!.Object.IsActive);
         Assert.Equal(2, popup.chips.Object.Children.Count(static chip => chip.IsActive));
         popup.closeButton.Click();
-        Assert.Equal([false], answers);
+        Assert.Equal([false], wasEachOfferAccepted);
     }
 
     [Fact]
@@ -96,29 +96,29 @@ public sealed class BossRewardTests : FieldTest
     {
         // With the back key or a tap beside the screen, players would lose the doubling by accident.
         var popup = OpenBossReward();
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         PopupManager.Instance.TryCloseTopByBackKey();
         Tap(popup.dimButton!.Area.ToScreen(popup.dimButton.Area.LocalRect.Min + new Vector2(20, 20)));
         Assert.True(BossRewardPopup.Waiting);
-        Assert.Empty(answers);
+        Assert.Empty(wasEachOfferAccepted);
         // This button takes the reward without doubling it, so the offer is declined.
         Tap(popup.takeButton.Area);
 
         // An ordinary chest can be closed with the back key.
-        BossRewardPopup.OpenChest(art: null, "chest", [], answers.Add);
+        BossRewardPopup.OpenChest(art: null, "chest", [], wasEachOfferAccepted.Add);
         WaitForPopup();
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         PopupManager.Instance.TryCloseTopByBackKey();
-        Assert.Equal([false, false], answers);
+        Assert.Equal([false, false], wasEachOfferAccepted);
     }
 
     [Fact]
-    public void AnOfferedRewardIsAnsweredEvenIfItsScreenNeverOpens()
+    public void ThePopupAnswersItsCallerOnceEvenIfItNeverOpens()
     {
-        BossRewardPopup.OpenChest(art: null, "chest", [], answers.Add);
+        BossRewardPopup.OpenChest(art: null, "chest", [], wasEachOfferAccepted.Add);
         PopupManager.Instance.CloseAll();
         RunFrames(2);
         Assert.False(BossRewardPopup.Waiting);
-        Assert.Single(answers);
+        Assert.Single(wasEachOfferAccepted);
     }
 }

@@ -170,7 +170,7 @@ public sealed class FaintTests : FieldTest
     [Fact]
     public void TheHeroWakesInTheCampEvenIfTheScreenCannotOpen()
     {
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         AssetLoader.Add("Popup/FaintPopup", () => throw new FileNotFoundException("provoked"));
         Inventory.ForceAdd("stone", 2);
         Health.Smite(HeroPosition);

@@ -35,7 +35,7 @@ public sealed class MapPopupTests : FieldTest
     [InlineData(1000, 1003, false)] // too close to the camp
     [InlineData(988, 1069, false)]  // in front of a boss
     [InlineData(1000, 1085, false)] // too close to another pin
-    public void APinIsSetOnlyWhereItIsUseful(float x, float y, bool isSet)
+    public void APinIsSetOnlyFarFromCampBossesAndOtherPins(float x, float y, bool isSet)
     {
         OpenMap(new() { Camp = { Waypoints = [null, CreatePin(1000, 1080)] } }, new Vector2(x + 0.5f, y + 0.5f));
         // Only the tutorial listens to the event SaveTried. The button must also work when nothing listens.
@@ -53,7 +53,7 @@ public sealed class MapPopupTests : FieldTest
         (UiRect TappedElement, int PinsLeft)[] taps = [(map.trash.Area, 1), (map.confirmTitle.Area, 1), (map.trash.Area, 1), (map.trash.Area, 0)];
         foreach (var (tappedElement, pinsLeft) in taps)
         {
-            WaitBeforeTap();
+            WaitWhilePlayerReadsScreen();
             Tap(tappedElement);
             Assert.Equal(pinsLeft, Waypoints.Saved());
         }
@@ -322,7 +322,7 @@ public sealed class MapPopupTests : FieldTest
         // There is a wall where the pin is, and a free cell beside it.
         World.Set(1040, 1060, CellData.Wall(WallType.Stone, 0));
         World.Set(1041, 1060, CellData.Floor);
-        Travel(toCamp: false);
+        TravelToCampOrFirstPin(toCamp: false);
         Assert.Equal(1, Waypoints.Feathers);
         Assert.True(Vector2.Distance(HeroPosition, new(1040.5f, 1060.5f)) < 2);
         Assert.False(World.Blocks((int)HeroPosition.X, (int)HeroPosition.Y));
@@ -332,10 +332,10 @@ public sealed class MapPopupTests : FieldTest
     public void WithoutFeathersOnlyTheFreeTripOfTheTutorialIsPossible()
     {
         OpenMap(new() { Currency = { Feathers = 0 } }, NorthOfCamp);
-        Travel(toCamp: true);
+        TravelToCampOrFirstPin(toCamp: true);
         Assert.True(MapPopup.CampDistance > 50);
         MapPopup.FreeCampTrip = true;
-        Travel(toCamp: true);
+        TravelToCampOrFirstPin(toCamp: true);
         Assert.True(MapPopup.CampDistance < 3);
         Assert.Equal(0, Waypoints.Feathers);
     }
@@ -414,7 +414,7 @@ public sealed class MapPopupTests : FieldTest
     private static Waypoint CreatePin(float x, float y) => new() { Name = "There", X = x, Y = y };
 
     /// <summary>Tries to travel to the camp, or to the first pin.</summary>
-    private void Travel(bool toCamp)
+    private void TravelToCampOrFirstPin(bool toCamp)
     {
         if (PopupManager.Instance.Find<MapPopup>() == null) OpenMap(UserDataManager.Instance.Data, HeroPosition);
         if (toCamp) map.campBtn.onTap!();

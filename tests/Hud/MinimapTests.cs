@@ -14,7 +14,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class MinimapTests : FieldTest
 {
-    private const int HalfSize = HudMinimap.Size / 2;
+    private const int HalfMapSizeCells = HudMinimap.Size / 2;
 
     private readonly HudMinimap minimap;
 
@@ -39,7 +39,7 @@ public sealed class MinimapTests : FieldTest
         Game.RunSeconds(0.2f);
         // The minimap has a pixel for each cell, and the hero is in its middle.
         var iceColor = Color.Parse("#9FD6EE").ToPixel();
-        var colorsFromHeroToRight = Enumerable.Range(0, 3).Select(i => minimap.map.Texture![HalfSize + i, HalfSize]);
+        var colorsFromHeroToRight = Enumerable.Range(0, 3).Select(i => minimap.map.Texture![HalfMapSizeCells + i, HalfMapSizeCells]);
         Assert.Equal([MapColors.Floor, iceColor, MapColors.Rock], colorsFromHeroToRight);
         Assert.Equal(HudMinimap.Unseen, minimap.map.Texture![1, 1]);
     }
@@ -50,7 +50,7 @@ public sealed class MinimapTests : FieldTest
         GameField.Freeze(this);
         OpenField();
         Game.RunSeconds(0.2f);
-        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!.map.Texture![HalfSize, HalfSize]);
+        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!.map.Texture![HalfMapSizeCells, HalfMapSizeCells]);
     }
 
     [Fact]
@@ -61,17 +61,17 @@ public sealed class MinimapTests : FieldTest
         PutHeroOnOpenGround(x, y, radius: 1);
         foreach (var shrine in FieldShrineMaps.Shrines) Field.Sight!.MarkSeen((int)shrine.Ax, (int)shrine.Ay);
         // Two pins are on the minimap: one exactly at its left edge, and one beside the hero. Another one is just outside, and one was removed.
-        var leftEdge = x - HalfSize;
+        var leftEdge = x - HalfMapSizeCells;
         var (atEdge, justOutside, besideHero) =
             (new Waypoint { X = leftEdge, Y = y }, new Waypoint { X = leftEdge - 0.01f, Y = y }, new Waypoint { X = x + 1, Y = y });
         UserDataManager.Instance.Data.Camp.Waypoints = [atEdge, null, justOutside, besideHero];
         RunFrames(2);
         // Positions on the minimap are counted from its left edge.
-        Assert.Equal([0, (HalfSize + 1) * CellPx], ListVisible(minimap.waypointLayer!).Select(static mark => mark.Get<UiRect>()!.Position.X));
-        Assert.Equal((HalfSize + 2) * CellPx, Assert.Single(ListVisible(minimap.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
+        Assert.Equal([0, (HalfMapSizeCells + 1) * CellPx], ListVisible(minimap.waypointLayer!).Select(static mark => mark.Get<UiRect>()!.Position.X));
+        Assert.Equal((HalfMapSizeCells + 2) * CellPx, Assert.Single(ListVisible(minimap.markLayer!)).Get<UiRect>()!.Position.X, 0.01f);
         // Without pins, and with the shrine outside of the minimap, nothing is left.
         UserDataManager.Instance.Data.Camp.Waypoints.Clear();
-        HeroPosition += new Vector2(HalfSize + 5, 0);
+        HeroPosition += new Vector2(HalfMapSizeCells + 5, 0);
         RunFrames();
         Assert.Empty(ListVisible(minimap.waypointLayer!).Concat(ListVisible(minimap.markLayer!)));
 

@@ -13,7 +13,7 @@ public sealed class MissionPanelTests : FieldTest
 {
     private const float MarginPx = 8;
 
-    private readonly List<Label> labels = [];
+    private readonly List<Label> panelLabels = [];
 
     public MissionPanelTests()
     {
@@ -53,9 +53,9 @@ public sealed class MissionPanelTests : FieldTest
         {
             // The panel updates its texts every 0.3 seconds, so one long frame is enough.
             RunFrames(1, step: 0.31f);
-            labels.Clear();
-            hud.panel.Object.GetAllInSelfOrChildren(labels);
-            foreach (var label in labels)
+            panelLabels.Clear();
+            hud.panel.Object.GetAllInSelfOrChildren(panelLabels);
+            foreach (var label in panelLabels)
             {
                 if (!label.IsRunning || label.Text == "") continue;
                 var area = label.Area.GetRectIn(hud.panel);

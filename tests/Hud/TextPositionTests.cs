@@ -18,7 +18,7 @@ public sealed class TextPositionTests : FieldTest
     private const int PopUpFrames = 10;
 
     /// <summary>The edge of a text may overlap other things by this much, in world units.</summary>
-    private const float AllowedOverlap = 0.08f;
+    private const float AllowedTextOverlapCells = 0.08f;
 
     /// <summary>From the hero's position, which is between his feet, to the middle of his body.</summary>
     private static readonly Vector2 FeetToMiddle = new(0, 0.8f);
@@ -54,7 +54,7 @@ public sealed class TextPositionTests : FieldTest
             RunFrames();
             if (frame < PopUpFrames) continue;
             var texts = FindVisible<TextView>(FieldText.Instance!.Object);
-            Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-AllowedOverlap)), $"on each other after {frame} frames");
+            Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-AllowedTextOverlapCells)), $"on each other after {frame} frames");
             // The middle of the hero's body is 0.7 above his feet.
             Assert.DoesNotContain(texts, static text => text.Bounds.Contains(HeroPosition + new Vector2(0, 0.7f)));
         }
@@ -100,7 +100,7 @@ public sealed class TextPositionTests : FieldTest
             HeroPosition += new Vector2(heroStepX, heroStepY);
             RunFrames();
             if (frame < PopUpFrames) continue;
-            var text = FindFieldText().Bounds.Grow(-AllowedOverlap);
+            var text = FindFieldText().Bounds.Grow(-AllowedTextOverlapCells);
             Assert.All(buttons, button => Assert.False(OverlayLayout.GetWorldArea(button).Overlaps(text), $"{button.Object.Name} after {frame} frames"));
             // The text must not jump on the screen either.
             var position = text.Center - Field.FieldCamera.Camera.View.Center;
@@ -156,7 +156,7 @@ public sealed class TextPositionTests : FieldTest
         RunFrames(PopUpFrames);
         Hud.Toast("Mission done!");
         RunFrames(30);
-        Assert.False(OverlayLayout.GetWorldArea(Hud.toastBox!).Overlaps(FindFieldText().Bounds.Grow(-AllowedOverlap)));
+        Assert.False(OverlayLayout.GetWorldArea(Hud.toastBox!).Overlaps(FindFieldText().Bounds.Grow(-AllowedTextOverlapCells)));
     }
 
     [Fact]
@@ -209,7 +209,7 @@ public sealed class TextPositionTests : FieldTest
     }
 
     [Fact]
-    public void TheNameOfAWallNeverCoversTheHero()
+    public void TheNameOfTheWallToMineNeverCoversTheHero()
     {
         OpenField();
         var heroCell = CellPos.FromPoint(HeroPosition);

@@ -24,7 +24,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class TutorialTests : FieldTest
 {
-    private const int Done = FieldTutorial.Done;
+    private const int LessonDoneStep = FieldTutorial.Done;
 
     /// <summary>Lines of the smith's lesson that the player reads before being asked to go to the forge.</summary>
     private static readonly string[] SmithLines = ["tut_b_smith1", "tut_b_hero", "tut_b_smith2"];
@@ -40,7 +40,7 @@ public sealed class TutorialTests : FieldTest
     private static MapPopup? Map => PopupManager.Instance.Find<MapPopup>();
 
     /// <summary>Index of the mission to bring the camp to level 3. The lesson about the map belongs to it.</summary>
-    private static int CampLevelMission =>
+    private static int MapLessonMissionIndex =>
         Enumerable.Range(0, MissionBalance.Count).First(static i => MissionBalance.Get(i)!.Goal is { Type: "camp", N: 3 });
 
     [Theory]
@@ -59,28 +59,28 @@ public sealed class TutorialTests : FieldTest
         // These materials complete the first mission. The player has to claim its reward.
         Inventory.ForceAdd("dirt", 30);
         Inventory.ForceAdd("stone", 30);
-        PlayAtRandom(random, static () => Camp.Tutorial == Done);
+        PlayAtRandom(random, static () => Camp.Tutorial == LessonDoneStep);
         Assert.False(Hero.InputLocked && !PopupManager.Instance.IsAnyOpen);
 
         // The smith's lesson begins when the camp reaches the second level. It ends at his anvil.
         PopupManager.Instance.CloseAll();
         Field.Camp!.LevelUp(free: true);
         Game.RunSeconds(4);
-        PlayAtRandom(random, static () => Camp.SmithTutorial == Done, static () => Field.Teleport(CampSite.AnvilAt - new Vector2(0, 1)));
+        PlayAtRandom(random, static () => Camp.SmithTutorial == LessonDoneStep, static () => Field.Teleport(CampSite.AnvilAt - new Vector2(0, 1)));
 
         // The lesson after the first faint explains the lost bag on the map.
         PopupManager.Instance.CloseAll();
         Field.Teleport(new Vector2(1040.5f, 1000.5f));
         Inventory.ForceAdd("dirt", 5);
         Health.Hurt(100000, HeroPosition);
-        DropBagAfterFaint();
-        Assert.True(Game.RunUntil(static () => Camp.FaintTutorial == Done));
+        CloseFaintPopupAndLoseBag();
+        Assert.True(Game.RunUntil(static () => Camp.FaintTutorial == LessonDoneStep));
         PlayAtRandom(random, static () => !Hero.InputLocked && Map != null);
 
         // The lesson about travelling with the map begins outside of the camp. While it pauses the game, the hero stays where he is.
         PopupManager.Instance.CloseAll();
-        MissionTracker.DebugJump(CampLevelMission);
-        PlayAtRandom(random, static () => Camp.MapTutorial == Done, static () =>
+        MissionTracker.DebugJump(MapLessonMissionIndex);
+        PlayAtRandom(random, static () => Camp.MapTutorial == LessonDoneStep, static () =>
         {
             if (!GameField.Frozen) Field.Teleport(OutsideCamp);
         });
@@ -97,7 +97,7 @@ public sealed class TutorialTests : FieldTest
     [InlineData(FieldTutorial.Wall, "tut_a_mine")]
     [InlineData(FieldTutorial.Guide, "tut_a_guide")]
     [InlineData(FieldTutorial.Claim, "tut_a_claim")]
-    [InlineData(Done, null)]
+    [InlineData(LessonDoneStep, null)]
     public void AnUnfinishedStepBeginsAgainAfterLoading(int step, string? firstLine)
     {
         OpenField(new UserData { Camp = { Tutorial = step, MissionReady = true } }, tutorial: true);
@@ -114,7 +114,7 @@ public sealed class TutorialTests : FieldTest
         Tap(View.tap);
         Assert.True(View.Typing);
         // Now a tap counts.
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Assert.True(View.Typing);
         Tap(View.tap);
         Assert.False(View.Typing);
@@ -130,7 +130,7 @@ public sealed class TutorialTests : FieldTest
     {
         OpenField(new UserData(), tutorial: true);
         WaitForLine("tut_a_wake1");
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Press(key);
         // The first press only completes the line that is being typed.
         Assert.False(View.Typing);
@@ -160,7 +160,7 @@ public sealed class TutorialTests : FieldTest
     [Fact]
     public void AKeyPressContinuesATextOrDashesButNeverBoth()
     {
-        var save = new UserData { Camp = { Tutorial = Done, SmithTutorial = Done, MapTutorial = Done } };
+        var save = new UserData { Camp = { Tutorial = LessonDoneStep, SmithTutorial = LessonDoneStep, MapTutorial = LessonDoneStep } };
         OpenField(save, tutorial: true);
         // With this accessory, the space bar makes the hero dash.
         var bag = UserDataManager.Instance.Data.Inventory;
@@ -169,7 +169,7 @@ public sealed class TutorialTests : FieldTest
         Inventory.NotifyChanged();
         // The hero can walk and dash during some texts, for example when he talks about his lost bag.
         View.Say(speaker: default, "A", () => HeroPosition, waitTap: true);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         var continued = 0;
         View.Tapped += () => continued++;
         // While a screen covers the text, the key doesn't continue it.
@@ -277,7 +277,7 @@ public sealed class TutorialTests : FieldTest
         Tap(Map!.GoButtonRect);
         Game.RunSeconds(2);
         Assert.True(MapPopup.CampDistance < 8);
-        Assert.Equal(Done, Camp.MapTutorial);
+        Assert.Equal(LessonDoneStep, Camp.MapTutorial);
         Assert.False(GameField.Frozen);
         Assert.False(MapPopup.FreeCampTrip);
     }
@@ -288,7 +288,7 @@ public sealed class TutorialTests : FieldTest
         OpenField(CreateSaveBeforeMapLesson(), tutorial: true);
         Field.Teleport(OutsideCamp);
         WaitForLine("tut_map_next");
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         // The player opens the map before the lesson asks for it, and then reads the first line: one click completes it, another continues.
         PopupManager.Instance.OpenPopup<MapPopup>();
         View.tap.Click();
@@ -341,7 +341,7 @@ public sealed class TutorialTests : FieldTest
         Game.RunSeconds(0.5f);
         // Players who have already opened the forge aren't asked to go there.
         Assert.Equal(!wasAtForge, View.IsSpeaking);
-        Assert.Equal(wasAtForge, Camp.SmithTutorial == Done);
+        Assert.Equal(wasAtForge, Camp.SmithTutorial == LessonDoneStep);
     }
 
     [Fact]
@@ -410,12 +410,12 @@ public sealed class TutorialTests : FieldTest
     }
 
     private static UserData CreateSaveBeforeSmithLesson() =>
-        new() { Camp = { Lv = 2, Tutorial = Done, FaintTutorial = Done, MapTutorial = Done } };
+        new() { Camp = { Lv = 2, Tutorial = LessonDoneStep, FaintTutorial = LessonDoneStep, MapTutorial = LessonDoneStep } };
 
     private static UserData CreateSaveBeforeMapLesson()
     {
-        var save = new UserData { Camp = { Lv = 2, Tutorial = Done, SmithTutorial = Done, FaintTutorial = Done } };
-        save.Camp.MissionIndex = CampLevelMission;
+        var save = new UserData { Camp = { Lv = 2, Tutorial = LessonDoneStep, SmithTutorial = LessonDoneStep, FaintTutorial = LessonDoneStep } };
+        save.Camp.MissionIndex = MapLessonMissionIndex;
         return save;
     }
 
@@ -432,7 +432,7 @@ public sealed class TutorialTests : FieldTest
     private void WaitForLineAndContinue(string key)
     {
         WaitForLine(key);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         // The first tap shows the whole text.
         Tap(View.tap);
         Tap(View.tap);

@@ -14,7 +14,7 @@ public sealed class SystemTextInputTests : UiTest
     [Fact]
     public void AcceptedCompositionIsNotTypedAgain()
     {
-        ChangeTextFieldWhileComposing("고");
+        MoveToNextTextFieldWhileComposing("고");
         // The first field has kept the syllable. The input method sends it only now, and it must not be typed into the second field.
         system.Compose("");
         system.Type("고");
@@ -27,7 +27,7 @@ public sealed class SystemTextInputTests : UiTest
     [Fact]
     public void TheSameSyllableIsTypedIfThePlayerComposesItAgain()
     {
-        ChangeTextFieldWhileComposing("양");
+        MoveToNextTextFieldWhileComposing("양");
         // The player begins a new syllable in the second field and finishes it. It is the same as the one in the first field.
         system.Compose("야");
         system.Type("양");
@@ -35,7 +35,7 @@ public sealed class SystemTextInputTests : UiTest
     }
 
     /// <summary>Leaves a text field before the Korean syllable in it is finished, and enters a second field.</summary>
-    private void ChangeTextFieldWhileComposing(string unfinishedSyllable)
+    private void MoveToNextTextFieldWhileComposing(string unfinishedSyllable)
     {
         system.Compose(unfinishedSyllable);
         system.End();

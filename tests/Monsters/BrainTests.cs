@@ -24,10 +24,10 @@ public sealed class BrainTests : MonsterTest
         HeroPosition += new Vector2(0, sideStep * GameUnits.GroundYScale);
         Assert.True(Game.RunUntil(() => monster.Brain!.AttackPose == MonsterAttackPose.Strike, maxSeconds: 10));
         // While the monster moves fast, it leaves afterimages. They disappear at the end of the attack.
-        Assert.True(Game.RunUntil(() => monster.Afterimages.Count > 0, maxSeconds: 10));
+        Assert.True(Game.RunUntil(() => monster.AfterimagePositionsWithHeight.Count > 0, maxSeconds: 10));
         Game.RunUntil(() => monster.Brain!.AttackPose != MonsterAttackPose.Strike, maxSeconds: 10);
         Assert.Equal(isHit ? monster.Stats.attack : 0, Health.MaxHp - Health.Hp);
-        Assert.Empty(monster.Afterimages);
+        Assert.Empty(monster.AfterimagePositionsWithHeight);
     }
 
     /// <summary>The monster comes from above, where its body reaches the hero first. It must still deal the full damage of a charge.</summary>

@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Monsters;
 public sealed class KindTests
 {
     [Fact]
-    public void EveryMonsterIsCompleteInAllTables()
+    public void EveryMonsterHasStatsSpritesARegionAndDrops()
     {
         var problems = new Problems();
         var paintedKinds = Content.Monsters.Monsters.All;

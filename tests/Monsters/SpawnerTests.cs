@@ -78,9 +78,9 @@ public sealed class SpawnerTests : FieldTest
     }
 
     [Fact]
-    public void MonstersKilledInASiteStayDead()
+    public void KilledGuardsOfHousesAndDensStayDead()
     {
-        var (id, at, _) = FindMonster(static m => m.IsSiteGuard);
+        var (id, at, _) = FindMonster(static m => m.IsHouseOrDenGuard);
         KillMonster(id);
         Assert.True(Field.Save!.IsDead(id));
         // Unload everything except a chunk far away, so that the site creates its monsters again.
@@ -94,7 +94,7 @@ public sealed class SpawnerTests : FieldTest
     public void OnlyMonstersNearTheHeroAreActiveAndTheOthersAreRemembered()
     {
         // Choose a monster that survives the hit below.
-        var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
+        var (id, at, _) = FindMonster(static m => !m.IsHouseOrDenGuard && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
         FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);
@@ -111,9 +111,9 @@ public sealed class SpawnerTests : FieldTest
 
     /// <summary>The hero lands exactly where he has left a monster. It must appear beside him.</summary>
     [Fact]
-    public void TeleportingBackToAMonsterPutsItBesideTheHero()
+    public void AMonsterAppearsBesideAHeroWhoTeleportsOntoIt()
     {
-        var (id, at, _) = FindMonster(static m => !m.IsSiteGuard && m.Hp > 5);
+        var (id, at, _) = FindMonster(static m => !m.IsHouseOrDenGuard && m.Hp > 5);
         HeroPosition = at;
         RunFrames(2);
         FindLiving(id)!.Damage(3, isHeavy: false, at, knockbackFactor: 0, isCritical: false);

@@ -33,7 +33,7 @@ public sealed class ViewTests : MonsterTest
         var body = view.body!;
         var actualParts = new[]
         {
-            body.IsEnabled ? "body" : "", body.OverlayColor.A > 0 ? "white" : "", body.CutOffY != null ? "cut" : "",
+            body.IsEnabled ? "body" : "", body.OverlayColor.A > 0 ? "white" : "", body.HiddenBelowWorldY != null ? "cut" : "",
             view.mark!.IsEnabled ? "sleep" : "", view.Object.GetInSelfOrChildren<TextView>() is { IsEnabled: true } ? "alert" : "",
             view.Object.Find("Crown")?.GetInSelfOrChildren<SpriteView>() is { IsEnabled: true } ? "crown" : "",
             view.hpBar!.IsActive ? "bar" : "",

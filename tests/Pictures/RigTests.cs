@@ -38,7 +38,7 @@ public sealed class RigTests : GameTest
         var (hand, item) = (rig.Find("Hand")!, rig.Find("Body/Hand/Item")!);
         rig.Play("Wave", start: .5f);
         // The body is at (0.5, 1) and rotated by 45 degrees. The clip has also moved the hand, which is now 1 away from the body instead of 0.5.
-        AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.Position);
+        AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.PositionInRig);
         Assert.Equal("fist", hand.SpriteName);
         Assert.Equal(2, hand.Order);
 
@@ -48,9 +48,9 @@ public sealed class RigTests : GameTest
         rig.Advance(.5f);
         // The body has fallen to (0, 0.5). ExtraRotation has turned it by 90 degrees, so the hand is above it. ExtraOffset adds to their distance.
         const float BodyY = .5f, HandDistance = .5f, ExtraOffset = .5f;
-        AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.Position);
+        AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.PositionInRig);
         // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.
-        AssertNear(new Vector2(-.1f, 1.5f), item.Position);
+        AssertNear(new Vector2(-.1f, 1.5f), item.PositionInRig);
 
         hand.IsActive = false;
         Assert.False(item.IsActiveInTree);
@@ -62,7 +62,7 @@ public sealed class RigTests : GameTest
     {
         var rig = new RigPlayer(ArmRig);
         // The sprite of the limb points down from its joint and is half a world unit long. Its tip must be at the hand.
-        AssertNear(rig.Find("Hand")!.Position, Vector2.Transform(new Vector2(0, -.5f), rig.Find("Limb")!.Matrix));
+        AssertNear(rig.Find("Hand")!.PositionInRig, Vector2.Transform(new Vector2(0, -.5f), rig.Find("Limb")!.MatrixToRig));
     }
 
     [Fact]
@@ -71,12 +71,12 @@ public sealed class RigTests : GameTest
         var rig = new RigPlayer(ArmRig);
         // As long as the layer has no weight, the hand stays at rest.
         rig.Play("Wave", start: .5f, Rig.ArmLayer);
-        AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.Position);
+        AssertNear(new Vector2(.5f, 1), rig.Find("Hand")!.PositionInRig);
         // Halfway through the clip "Wave", the hand is half a world unit farther to the right. The body doesn't belong to the arm layer, so it stays.
         rig.SetWeight(Rig.ArmLayer, weight: 1);
         rig.Advance(0);
-        AssertNear(new Vector2(.5f + .5f, 1), rig.Find("Hand")!.Position);
-        AssertNear(new Vector2(0, 1), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(.5f + .5f, 1), rig.Find("Hand")!.PositionInRig);
+        AssertNear(new Vector2(0, 1), rig.Find("Body")!.PositionInRig);
     }
 
     [Fact]
@@ -86,13 +86,13 @@ public sealed class RigTests : GameTest
         rig.Play("Fall", start: 1);
         rig.CrossFade("Wave", seconds: .1f);
         // At the end of "Fall", the body is at (0, 0).
-        AssertNear(new Vector2(0, 0), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(0, 0), rig.Find("Body")!.PositionInRig);
         // The new clip stands still at its beginning, where the body is at (0, 1). The cross-fade goes on.
         rig.Speed = 0;
         rig.Advance(.05f);
-        AssertNear(new Vector2(0, .5f), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(0, .5f), rig.Find("Body")!.PositionInRig);
         rig.Advance(.05f);
-        AssertNear(new Vector2(0, 1), rig.Find("Body")!.Position);
+        AssertNear(new Vector2(0, 1), rig.Find("Body")!.PositionInRig);
     }
 
     [Fact]

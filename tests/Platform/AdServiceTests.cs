@@ -23,7 +23,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void WithoutAnAdServiceRewardsAreImmediateAndLimitsResetAtNineOClock()
+    public void WithoutAnAdServiceRewardsAreImmediateAndDailyLimitsResetAtNineLocalTime()
     {
         GameTables.Load();
         Assert.False(AdService.NoAds);
@@ -44,7 +44,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void NegativeCountsInTheSaveGiveNoExtraRewards()
+    public void NegativeAdCountsInTheSaveGiveNoExtraRewards()
     {
         // This request begins today's counts. Otherwise AdService would take the negative counts below for yesterday's, and reset them.
         AdService.Show(AdService.Furnace, gotReward.Add);
@@ -113,7 +113,7 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
-    public void RewardsWithoutAdsCountLikeAds()
+    public void RewardsWithoutAdsCountTowardsTheDailyLimit()
     {
         // The player has paid for the removal of ads (NoAds), and gets the reward at once. Key returns the localisation key for the text of a button.
         GameTables.Load();

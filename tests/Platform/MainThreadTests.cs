@@ -8,7 +8,7 @@ public sealed class MainThreadTests : GameTest
     [Fact]
     public void ActionsFromOtherThreadsRunInTheNextFrameEvenIfOneFails()
     {
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         MainThread.Create();
         var calls = new List<string>();
         var otherThread = new Thread(() =>

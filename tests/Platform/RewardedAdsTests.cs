@@ -29,7 +29,7 @@ public sealed class RewardedAdsTests : GameTest
         services.FinishLoadingAd(incomeFromThousandAds: 0);
         RunFrames();
         // Request a new ad, as after the first one was shown.
-        services.IsLoaded = false;
+        services.IsAdLoaded = false;
         RewardedAds.Load();
         services.TakeCalls();
         ExpectPausesAfterFailures(5);

@@ -84,7 +84,7 @@ public sealed class SdkBootTests : GameTest
     public void BrokenServicesAreLoggedAndStayDisabled(DependencyStatus? telemetryStatus)
     {
         // Telemetry isn't available, or its check throws an exception (null). The social service fails because of ShouldSocialInitSucceed.
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
         services.SocialAppId = "12";
         services.ShouldSocialInitSucceed = false;
         var boot = Boot();
@@ -104,7 +104,7 @@ public sealed class SdkBootTests : GameTest
     [InlineData("rewarded", true)]
     public void AttributionStartsEvenIfAdsFail(string failingCall, bool failsAfterConsent)
     {
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         services.FailingCall = failingCall;
         Boot();
         services.AnswerDependencyCheck(DependencyStatus.Available);

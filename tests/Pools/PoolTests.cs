@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Pools;
 public sealed class PoolTests : GameTest
 {
     private readonly Template template;
-    private readonly SceneObject field, storage;
+    private readonly SceneObject spawnParent, storage;
     private int createdCount;
 
     public PoolTests()
@@ -23,7 +23,7 @@ public sealed class PoolTests : GameTest
             new SceneObject("Wing", bat) { IsActive = false }.Add<Bat>();
             return bat;
         });
-        field = new SceneObject("Field", SceneTree.Scene) { Position = new Vector2(3, 0) };
+        spawnParent = new SceneObject("Field", SceneTree.Scene) { Position = new Vector2(3, 0) };
         storage = new SceneObject("Storage", SceneTree.Scene) { IsActive = false };
         PoolManager.Instance.Init(storage);
     }
@@ -36,7 +36,7 @@ public sealed class PoolTests : GameTest
         var bats = new SceneObject[20];
         for (var round = 0; round < 50; round++)
         {
-            for (var i = 0; i < bats.Length; i++) bats[i] = Pools.Spawn(template, new Vector2(i, 7), field)!;
+            for (var i = 0; i < bats.Length; i++) bats[i] = Pools.Spawn(template, new Vector2(i, 7), spawnParent)!;
             foreach (var bat in bats) Pools.Despawn(bat);
         }
         Assert.Equal(20, createdCount);
@@ -48,7 +48,7 @@ public sealed class PoolTests : GameTest
     public void InstancesAreToldWhenTheyAreSpawnedAndDespawned()
     {
         // The position is in the world. The bat's parent is at (3, 0).
-        var bat = Pools.Spawn<Bat>(template, new Vector2(5, 7), field)!;
+        var bat = Pools.Spawn<Bat>(template, new Vector2(5, 7), spawnParent)!;
         Assert.Equal("Bat", bat.Object.Name);
         Assert.Equal(new Vector2(5 - 3, 7), bat.Object.Position);
         Assert.True(bat.IsRunning);
@@ -74,13 +74,13 @@ public sealed class PoolTests : GameTest
     [Fact]
     public void DestroyedInstancesAreReplacedAndForeignObjectsDestroyed()
     {
-        var bat = Pools.Spawn<Bat>(template, position: default, field)!;
+        var bat = Pools.Spawn<Bat>(template, position: default, spawnParent)!;
         Pools.Despawn(bat.Object);
         bat.Object.Destroy();
-        Assert.NotSame(bat, Pools.Spawn<Bat>(template, position: default, field));
+        Assert.NotSame(bat, Pools.Spawn<Bat>(template, position: default, spawnParent));
 
         // This object doesn't come from a pool.
-        var stranger = new SceneObject("Stranger", field);
+        var stranger = new SceneObject("Stranger", spawnParent);
         Pools.Despawn(stranger);
         Pools.Despawn(null);
         Assert.False(stranger.IsAlive);
@@ -101,15 +101,15 @@ public sealed class PoolTests : GameTest
     [Fact]
     public void SpawningWithoutATemplateIsLoggedAsAnError()
     {
-        ExpectedProblems = 1;
-        Assert.Null(Pools.Spawn(template: null, position: default, field));
+        ExpectedLoggedErrorCount = 1;
+        Assert.Null(Pools.Spawn(template: null, position: default, spawnParent));
     }
 
     [Fact]
     public void TemplateIsLoadedOnceForAllCallers()
     {
         // An empty address and an unknown one are logged as errors. Their callbacks get null.
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
         AssetLoader.Add("Pool/Bat", () => template);
         var callbacks = new List<string>();
         Pools.Load("Pool/Bat", t => callbacks.Add("first " + t?.Name));

@@ -116,7 +116,7 @@ public sealed class PopupManagerTests : GameTest
     [Fact]
     public void BrokenTemplatesAreLoggedAndOtherPopupsStillOpen()
     {
-        ExpectedProblems = 3;
+        ExpectedLoggedErrorCount = 3;
         AssetLoader.Add("Popup/Missing", () => throw new FileNotFoundException("provoked"));
         AssetLoader.Add("Popup/Broken", () => new Template("Popup/Broken", () => throw new InvalidOperationException("provoked")));
         AssetLoader.Add("Popup/Empty", () => new Template("Popup/Empty", () => new SceneObject("")));
@@ -140,7 +140,7 @@ public sealed class PopupManagerTests : GameTest
         Assert.Equal(["new"], opened);
 
         // In a scene without a parent for popups, none can be opened.
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         Manager.Init(null);
         Open<HudHider>("never");
     }

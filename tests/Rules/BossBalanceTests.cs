@@ -63,7 +63,7 @@ public sealed class BossBalanceTests : GameTest
         Assert.Equal([0, normal, hard], Enumerable.Range(0, 3).Select(diff => BossBalance.AccChance(BossBalance.Get(id)!, diff)));
 
     [Fact]
-    public void WithoutAnOpenFieldNoBossCountsAsBeatenButLairsHaveAnEntrance()
+    public void BeatenBossesOnlyCountWhileTheirCaveIsPlayedButLairsAlwaysHaveAnEntrance()
     {
         // A shut boss can't be fought from the camp. The save says that this one was beaten, but that only counts while its cave is played.
         save.Cave.BossDown.Add("mine");

@@ -102,7 +102,7 @@ public sealed class ForgeTests : GameTest
     [InlineData(GearCategory.Armor, 20003, 0, "Iron Cape", 460, "Tier 3")]
     [InlineData(GearCategory.Weapon, 60001, 5, "Star Staff", 66, "Tier 5")]
     [InlineData(GearCategory.Weapon, 60001, 0, "Star Staff", 7, "")]
-    public void PiecesHaveANameAStatAndALabel(GearCategory category, int idx, int lv, string name, int stat, string badgeText)
+    public void PiecesHaveANameAStatAndABadgeText(GearCategory category, int idx, int lv, string name, int stat, string badgeText)
     {
         var piece = idx == 0 ? null : new GearItem { Idx = idx, Lv = lv };
         Assert.Equal((name, stat, badgeText), (CraftBalance.Name(category, piece), CraftBalance.Stat(category, piece), CraftBalance.Label(piece)));

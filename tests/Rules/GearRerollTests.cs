@@ -96,7 +96,7 @@ public sealed class GearRerollTests : GameTest
 
     private void RestartGame()
     {
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         GameTables.Load();
         UserDataManager.SaveDirectory = folder.Path;
         UserDataManager.Instance.Load();

@@ -8,21 +8,21 @@ namespace Lampwarren.Tests.Rules;
 public sealed class InventoryTests : GameTest
 {
     // Worn lanterns are saved by name. This row of the gear table is the lantern "miner".
-    private const int MinerLantern = 40001;
+    private const int MinerLanternRow = 40001;
 
     // Rows of the gear table for the tests in which the hero faints: what he wears, and what is only in his bag.
     private const int WornCape = 20001, WornPick = 30002, WornAccessory = 50001, OtherWornAccessory = 50003;
     private const int SpareSword = 10001, SpareCape = 20002, SparePick = 30001, SpareAccessory = 50002, SpareLantern = 40002;
 
-    private readonly List<string> events = [];
+    private readonly List<string> inventoryEvents = [];
     private readonly UserData save;
 
     public InventoryTests()
     {
         GameTables.Load();
         save = TestSave.CreateInMemory();
-        Inventory.MatAdded += (key, n) => events.Add($"{key} {n}");
-        Inventory.Changed += () => events.Add("changed");
+        Inventory.MatAdded += (key, n) => inventoryEvents.Add($"{key} {n}");
+        Inventory.Changed += () => inventoryEvents.Add("changed");
     }
 
     /// <summary>The bag has 24 cells, and 36 with the pass. A cell holds 99 units, or 999 of a wall material such as dirt.</summary>
@@ -36,7 +36,7 @@ public sealed class InventoryTests : GameTest
         save.Shop.Pass = hasBagPass;
         Assert.Equal(maxCount, Inventory.AddMat(key, maxCount + 500));
         Assert.Equal((maxCount, 0), (Inventory.Count(key), Inventory.AddMat(key, 1)));
-        Assert.Equal([$"{key} {maxCount}", "changed"], events);
+        Assert.Equal([$"{key} {maxCount}", "changed"], inventoryEvents);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class InventoryTests : GameTest
         Assert.Equal(0, Inventory.AddMat(key: null, 3));
         Inventory.ForceAdd("rubbish", 3);
         Assert.Empty(save.Inventory.Mats);
-        Assert.Empty(events);
+        Assert.Empty(inventoryEvents);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class InventoryTests : GameTest
         save.Camp.StoreMats["iron"] = 20;
         // The player has 24 iron, 4 of them in the bag, but no jade.
         Assert.False(Inventory.Spend(new Dictionary<string, int> { ["iron"] = 10, ["jade"] = 1 }));
-        Assert.Equal((4, 24, 0), (Inventory.Count("iron"), Inventory.Total("iron"), events.Count));
+        Assert.Equal((4, 24, 0), (Inventory.Count("iron"), Inventory.Total("iron"), inventoryEvents.Count));
 
         Assert.True(Inventory.Spend(new Dictionary<string, int> { ["iron"] = 10 }));
         Assert.Empty(save.Inventory.Mats);
@@ -106,7 +106,7 @@ public sealed class InventoryTests : GameTest
         // He also wears one of two accessories, and one of two lanterns. The accessory is in both accessory slots, but counts only once.
         bag.Accs = [Inventory.NewItem(50001), Inventory.NewItem(50002)];
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[0].Id);
-        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern)];
+        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLanternRow)];
         bag.LanternOn = "miner";
         // The hero wears the stick, the cape, an accessory and a lantern. The other accessory and the other lantern need a slot.
         Assert.Equal((4, 2), (Inventory.WornCount, Inventory.GearCount));
@@ -129,7 +129,7 @@ public sealed class InventoryTests : GameTest
         Assert.Equal(new() { ["copper"] = 0, ["iron"] = 0 }, bag.Mats);
         // The first cape and the first lantern stay, even though he doesn't wear them.
         Assert.Equal(
-            [GearDB.Stick, GearDB.BasicCape, WornCape, WornPick, WornAccessory, OtherWornAccessory, GearDB.BasicLantern, MinerLantern],
+            [GearDB.Stick, GearDB.BasicCape, WornCape, WornPick, WornAccessory, OtherWornAccessory, GearDB.BasicLantern, MinerLanternRow],
             new[] { bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns }.SelectMany(list => list).Select(piece => piece.Idx));
     }
 
@@ -153,7 +153,7 @@ public sealed class InventoryTests : GameTest
         bag.Armors.AddRange([Inventory.NewItem(WornCape), Inventory.NewItem(SpareCape)]);
         bag.Picks = [Inventory.NewItem(SparePick), Inventory.NewItem(WornPick)];
         bag.Accs = [Inventory.NewItem(WornAccessory), Inventory.NewItem(SpareAccessory), Inventory.NewItem(OtherWornAccessory)];
-        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLantern), Inventory.NewItem(SpareLantern)];
+        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLanternRow), Inventory.NewItem(SpareLantern)];
         bag.ArmorOn = bag.Armors.Single(piece => piece.Idx == WornCape).Id;
         bag.PickOn = bag.Picks.Single(piece => piece.Idx == WornPick).Id;
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[2].Id);

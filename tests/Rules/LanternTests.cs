@@ -68,7 +68,7 @@ public sealed class LanternTests : GameTest
     [InlineData("moss", "basic-wood", "basic-wood")]
     [InlineData("moss", "miner", null)]
     [InlineData("rubbish", "miner basic-wood", "basic-wood")]
-    public void AMissingLanternIsReplacedByTheFirstOne(string savedId, string owned, string? worn)
+    public void AMissingLanternIsReplacedByTheFirstOneIfTheHeroHasIt(string savedId, string owned, string? worn)
     {
         foreach (var id in owned.Split(' ')) LanternBalance.Give(id);
         save.Inventory.LanternOn = savedId;

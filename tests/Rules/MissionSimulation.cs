@@ -43,7 +43,7 @@ internal sealed class MissionSimulation
     private readonly UserData save;
     private readonly ReachableCave cave;
     // What the current mission required: walls broken for each material, seconds of smelting, the farthest cell, and the fight.
-    private readonly Dictionary<string, int> brokenWalls = [];
+    private readonly Dictionary<string, int> brokenWallsByMaterial = [];
     private float smeltingSeconds;
     private CellPos farthestCell;
     private string fightSummary = "";
@@ -64,9 +64,9 @@ internal sealed class MissionSimulation
         for (var i = 0; i < MissionBalance.Count; i++)
         {
             (Camp.MissionIndex, smeltingSeconds, farthestCell, fightSummary) = (i, 0, WorldGenerator.CampCell, "");
-            brokenWalls.Clear();
+            brokenWallsByMaterial.Clear();
             var mission = MissionBalance.Get(i)!;
-            var counted = ReachGoal(mission.Goal);
+            var counted = ReachGoalAndGetProgressCount(mission.Goal);
             Expect(MissionBalance.Check(i, counted).Done, "everything was done, but the mission isn't complete");
             onMissionDone?.Invoke(DescribeState());
             ReceiveReward(mission.Reward);
@@ -76,7 +76,7 @@ internal sealed class MissionSimulation
     /// <summary>Describes what the player has, and what the current mission required.</summary>
     private string DescribeState()
     {
-        var required = brokenWalls.Select(part => $"{part.Value} {part.Key}").ToList();
+        var required = brokenWallsByMaterial.Select(part => $"{part.Value} {part.Key}").ToList();
         if (smeltingSeconds > 0) required.Add($"{smeltingSeconds / 60:0.#} min of smelting");
         if (farthestCell != WorldGenerator.CampCell) required.Add($"{GetDistanceFromCamp(farthestCell):0} cells from camp");
         if (fightSummary.Length > 0) required.Add(fightSummary);
@@ -88,7 +88,7 @@ internal sealed class MissionSimulation
     }
 
     /// <summary>Does what a mission asks for. Returns the number that the game would have counted for it.</summary>
-    private int ReachGoal(MissionBalance.Goal goal)
+    private int ReachGoalAndGetProgressCount(MissionBalance.Goal goal)
     {
         switch (goal.Type)
         {
@@ -155,11 +155,11 @@ internal sealed class MissionSimulation
         Expect(def.Kind is MaterialCatalog.Kind.Wall or MaterialCatalog.Kind.Ore, $"the player has {Inventory.Count(key)} {key} and needs {wanted}");
         while (Inventory.Count(key) < wanted)
         {
-            if (cave.TakeNearestWall(key) is not { } wall) throw CreateError($"no {key} can be reached");
+            if (cave.DequeueWallNearestCamp(key) is not { } wall) throw CreateError($"no {key} can be reached");
             Visit(wall);
             if (def.Kind == MaterialCatalog.Kind.Ore) AddToBag(key, Rand.Gameplay.NextInt(1, 3));
             if (cave.GetWallMaterial(wall) is { } material) AddToBag(material, count: 1);
-            brokenWalls[key] = brokenWalls.GetValueOrDefault(key) + 1;
+            brokenWallsByMaterial[key] = brokenWallsByMaterial.GetValueOrDefault(key) + 1;
         }
     }
 

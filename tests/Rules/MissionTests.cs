@@ -32,7 +32,7 @@ public sealed class MissionTests : GameTest
     }
 
     [Fact]
-    public void MaterialsForTheCampMustBeInTheBagUntilItIsBuilt()
+    public void AMaterialMissionCountsOnlyTheBagUntilTheCampIsUpgraded()
     {
         // Mission 01 asks for 10 dirt and 10 stones, with which the player then builds the camp of level 2. What is in the storage doesn't count.
         save.Inventory.Mats = new() { ["dirt"] = 4, ["stone"] = 12 };

@@ -19,7 +19,7 @@ internal sealed class ReachableCave
     private static readonly (int X, int Y)[] Directions = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private readonly WorldGrid world;
-    private readonly bool[] isFound = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
+    private readonly bool[] isReachedOrNeedsBetterPick = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
     private readonly Queue<CellPos> queue = new();
 
     /// <summary>Walls that the current pick can't break, by the tier of pick that they need.</summary>
@@ -61,7 +61,7 @@ internal sealed class ReachableCave
     public bool IsReachable(CellPos cell) => WorldGenerator.InWorld(cell.X, cell.Y) && isReached[GetIndex(cell)];
 
     /// <summary>Returns the nearest remaining wall with this material and removes it from the list. Null when none is left.</summary>
-    public CellPos? TakeNearestWall(string key) =>
+    public CellPos? DequeueWallNearestCamp(string key) =>
         wallsByMaterial.TryGetValue(key, out var walls) && walls.TryDequeue(out var cell) ? cell : null;
 
     /// <summary>Returns the material of the wall itself, which every broken wall yields in addition to its ore.</summary>
@@ -91,11 +91,11 @@ internal sealed class ReachableCave
 
     private void EnqueueIfPassable(CellPos cell)
     {
-        if (!WorldGenerator.InWorld(cell.X, cell.Y) || isFound[GetIndex(cell)]) return;
+        if (!WorldGenerator.InWorld(cell.X, cell.Y) || isReachedOrNeedsBetterPick[GetIndex(cell)]) return;
         var data = world.Get(cell);
         var isBarrier = data.IsSolid ? !data.IsBreakable : data.IsPool;
         if (isBarrier) return;
-        isFound[GetIndex(cell)] = true;
+        isReachedOrNeedsBetterPick[GetIndex(cell)] = true;
         // Walls that need a better pick wait until the hero has it.
         if (data.IsSolid && data.Need > pickTier) wallsByPickTier[data.Need].Add(cell);
         else queue.Enqueue(cell);

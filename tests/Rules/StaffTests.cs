@@ -16,7 +16,7 @@ public sealed class StaffTests : GameTest
     [InlineData(RegionId.Ice, true, "6 25%, 5 45%, 4 30%")]
     [InlineData(RegionId.Hive, false, "4 10%, 3 30%, 2 60%")]
     [InlineData(RegionId.Hell, false, "10 10%, 9 30%, 8 60%")]
-    public void GradesDependOnTheBestOreOfTheRegion(RegionId region, bool isHardFight, string gradeShares)
+    public void StaffGradesDependOnTheBestOreOfTheRegion(RegionId region, bool isHardFight, string gradeShares)
     {
         const int Rolls = 100_000;
         var grades = Enumerable.Range(0, Rolls).CountBy(_ => StaffBalance.RollGrade(region, isHardFight)).OrderByDescending(grade => grade.Key);

@@ -20,7 +20,7 @@ namespace Lampwarren.Tests.Save;
 public sealed class UserDataManagerTests : GameTest
 {
     /// <summary>The camp's level in the two files that WriteTwoSaves writes.</summary>
-    private const int LvInMainFile = 3, LvInBackup = 2;
+    private const int CampLvInMainFile = 3, CampLvInBackup = 2;
     private const int BrokenWallsInOtherSave = 500;
 
     private readonly TestFolder folder = new();
@@ -82,7 +82,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Data.Camp.Lv = 9;
         Manager.Save();
         Manager.SaveImmediate();
-        Manager.SaveInBackground();
+        Manager.SaveOnWorkerThread();
         Assert.Equal(1, ReadSave().Camp.Lv);
         Assert.Equal(1, Manager.Data.Common.SaveCount);
         CheatFlags.NoSave = false;
@@ -105,14 +105,14 @@ public sealed class UserDataManagerTests : GameTest
 
         RestartGame();
         Manager.Load();
-        Assert.Equal(LvInBackup, Manager.Data.Camp.Lv);
+        Assert.Equal(CampLvInBackup, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
         Assert.False(File.Exists(path + ".crack_1"));
 
         // Only the first write renames the damaged file. It keeps the backup.
         Manager.Data.Camp.Lv = 4;
         Manager.SaveImmediate();
-        Assert.Equal((4, LvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
+        Assert.Equal((4, CampLvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
         Assert.Equal(damaged, File.ReadAllBytes(path + ".crack_1"));
         // The second write turns the file of the first write into the backup.
         Manager.SaveImmediate();
@@ -134,13 +134,13 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(("main", "backup"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".bak.crack_1")));
         Assert.Equal(["save_unreadable"], Manager.UnreadMessages);
         Assert.Contains(log, static line => line.StartsWith("[UserDataManager] 'SaveData.dat.bak' 검증 실패: ")); // "Verification failed"
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
     }
 
     [Theory]
-    [InlineData(false, true, LvInMainFile)]
-    [InlineData(true, true, LvInMainFile)]
-    [InlineData(true, false, LvInBackup)]
+    [InlineData(false, true, CampLvInMainFile)]
+    [InlineData(true, true, CampLvInMainFile)]
+    [InlineData(true, false, CampLvInBackup)]
     public void AfterAnInterruptedWriteASaveIsLoaded(bool isNewFileComplete, bool hasMainFile, int expectedLv)
     {
         WriteTwoSaves();
@@ -167,7 +167,7 @@ public sealed class UserDataManagerTests : GameTest
         var away = folder.File("away");
         Directory.Move(UserDataManager.SaveDirectory, away);
         File.WriteAllText(UserDataManager.SaveDirectory, "");
-        if (inBackground) Manager.SaveInBackground();
+        if (inBackground) Manager.SaveOnWorkerThread();
         Manager.SaveImmediate();
         Assert.Empty(Manager.UnreadMessages);
         ClockSource.Advance(seconds);
@@ -175,13 +175,13 @@ public sealed class UserDataManagerTests : GameTest
         var isPlayerTold = seconds >= 1;
         Assert.Equal(isPlayerTold ? ["save_fails"] : [], Manager.UnreadMessages);
         Assert.Contains(log, line => line.StartsWith("[UserDataManager] 저장 실패: System.")); // "Saving failed"
-        // SaveImmediate has logged two errors, and SaveInBackground one more if it was called.
-        ExpectedProblems = inBackground ? 3 : 2;
+        // SaveImmediate has logged two errors, and SaveOnWorkerThread one more if it was called.
+        ExpectedLoggedErrorCount = inBackground ? 3 : 2;
 
         File.Delete(UserDataManager.SaveDirectory);
         Directory.Move(away, UserDataManager.SaveDirectory);
         // The old save is still there. The next call replaces it.
-        Assert.Equal(LvInMainFile, ReadSave().Camp.Lv);
+        Assert.Equal(CampLvInMainFile, ReadSave().Camp.Lv);
         Manager.SaveIfDirty();
         Assert.Equal(5, ReadSave().Camp.Lv);
         Assert.Equal(isPlayerTold ? ["save_fails", "save_works"] : [], Manager.UnreadMessages);
@@ -195,15 +195,15 @@ public sealed class UserDataManagerTests : GameTest
         {
             // Both writes fail. The second one runs in the background, so the game notices its failure only at the next call.
             Manager.SaveImmediate();
-            Manager.SaveInBackground();
+            Manager.SaveOnWorkerThread();
             BackgroundTasks.WaitForAll();
         }
         // The next call comes 1.5 seconds later. But then the file is free again, so the player needn't know.
         ClockSource.Advance(1.5);
-        Manager.SaveInBackground();
+        Manager.SaveOnWorkerThread();
         Manager.SaveIfDirty();
         Assert.Empty(Manager.UnreadMessages);
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
     }
 
     /// <summary>
@@ -222,7 +222,7 @@ public sealed class UserDataManagerTests : GameTest
             // Nothing worth keeping has happened. So the old save stays the main file, and the next start would load it.
             PlayOverAMinute(wallsBrokenPerSave: 0);
             Assert.Equal(["save_unreadable", "save_came"], Manager.UnreadMessages);
-            if (start == 0) Assert.Equal((LvInMainFile, LvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
+            if (start == 0) Assert.Equal((CampLvInMainFile, CampLvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
             Manager.UnreadMessages.Clear();
             PlayOverAMinute(wallsBrokenPerSave: 0);
 
@@ -230,7 +230,7 @@ public sealed class UserDataManagerTests : GameTest
             progress[start](Manager.Data);
             using (LockFile(".tmp"))
             {
-                Manager.SaveInBackground();
+                Manager.SaveOnWorkerThread();
                 BackgroundTasks.WaitForAll();
             }
             Manager.SaveImmediate();
@@ -238,9 +238,9 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(["save_kept"], Manager.UnreadMessages);
         }
         // The extra saves are the first two new games (level 1) and the old save. The backup of the old save had no progress of its own.
-        Assert.Equal([1, 1, LvInMainFile], ReadExtraSaves().Select(static data => data.Camp.Lv).Order());
+        Assert.Equal([1, 1, CampLvInMainFile], ReadExtraSaves().Select(static data => data.Camp.Lv).Order());
         // At each start, an error tells that the save couldn't be read, and another one that the write has failed.
-        ExpectedProblems = 2 * progress.Length;
+        ExpectedLoggedErrorCount = 2 * progress.Length;
 
         void StartWhileSavesAreLocked()
         {
@@ -266,7 +266,7 @@ public sealed class UserDataManagerTests : GameTest
         const int FirstSaveOfB = 500, LastSaveOfB = 502, OnlySaveOfC = 7;
         foreach (var (computer, walls) in new[] { ("b", FirstSaveOfB), ("b", 501), ("c", OnlySaveOfC), ("b", LastSaveOfB) })
         {
-            ReceiveSave(computer, walls);
+            ReceiveSaveFromOtherComputer(computer, walls);
             foreach (var lv in (int[])[4, 5])
             {
                 Manager.Data.Camp.Lv = lv;
@@ -299,14 +299,14 @@ public sealed class UserDataManagerTests : GameTest
         RestartGame();
         Manager.Load();
         if (openGameSituation is not ("new" or "only opened")) PlayOverAMinute();
-        Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave, lastWriteBySession: Manager.Data.Common.Runs);
+        Manager.OnPlayerLeftWindow();
+        ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave, lastWriteBySession: Manager.Data.Common.Runs);
         switch (openGameSituation)
         {
             case "woken":
                 // The computer was asleep. The player returns to the game for a moment, but doesn't play.
-                Manager.SaveInBackground();
-                Manager.OnPlayerLeft();
+                Manager.SaveOnWorkerThread();
+                Manager.OnPlayerLeftWindow();
                 break;
             case "fights alone":
                 // Nobody is there, but the hero kills monsters by himself.
@@ -314,7 +314,7 @@ public sealed class UserDataManagerTests : GameTest
                 for (var kill = 0; kill < 3; kill++)
                 {
                     Manager.Data.Cave.Kills++;
-                    Manager.SaveInBackground();
+                    Manager.SaveOnWorkerThread();
                 }
                 break;
             case "only opened":
@@ -322,20 +322,20 @@ public sealed class UserDataManagerTests : GameTest
                 break;
             case "strolls":
                 // The player is told of the other save, and then walks around without changing anything.
-                Manager.SaveInBackground();
-                Manager.SaveInBackground();
+                Manager.SaveOnWorkerThread();
+                Manager.SaveOnWorkerThread();
                 Manager.UnreadMessages.Clear();
                 Manager.Data.Cave.HeroX++;
                 PlayOverAMinute(wallsBrokenPerSave: 0);
                 break;
             case "told, then closed":
                 // The message about the other save is on the screen, but the player plays on before reading it.
-                Manager.SaveInBackground();
-                Manager.SaveInBackground();
+                Manager.SaveOnWorkerThread();
+                Manager.SaveOnWorkerThread();
                 PlayOverAMinute();
                 break;
             case "told, then at the forge":
-                Manager.SaveInBackground();
+                Manager.SaveOnWorkerThread();
                 Manager.SaveTogether(static () => Manager.Data.Camp.Lv++);
                 break;
         }
@@ -389,7 +389,7 @@ public sealed class UserDataManagerTests : GameTest
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
             }
             // Of what happened here, the other computer's save lacks only the hero's new position. That isn't worth an extra save.
-            ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave * evening, lastWriteBySession: sessionsBefore);
+            ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave * evening, lastWriteBySession: sessionsBefore);
             AssertNextStartFindsNoOtherSave();
         }
     }
@@ -406,9 +406,9 @@ public sealed class UserDataManagerTests : GameTest
         for (var write = 0; write < 3; write++)
         {
             ClockSource.Advance(seconds: 5);
-            Manager.SaveInBackground();
+            Manager.SaveOnWorkerThread();
         }
-        Manager.OnPlayerLeft();
+        Manager.OnPlayerLeftWindow();
         InGameScene.SaveIfPossible();
         Assert.Equal(before, Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes));
     }
@@ -421,7 +421,7 @@ public sealed class UserDataManagerTests : GameTest
         PlayOverAMinute();
         // Only the main file is replaced. The backup still contains what was played here, except for the last wall.
         var wallsInBackup = Manager.Data.Cave.Broken - 1;
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
+        ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         AssertExtraSaveIsReportedAtTwoStarts(wallsInBackup);
     }
 
@@ -432,8 +432,8 @@ public sealed class UserDataManagerTests : GameTest
         const int WallsAtMessage = 998, WallsAtEnd = 999;
         WriteTwoSaves();
         PlayOverAMinute();
-        Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
+        Manager.OnPlayerLeftWindow();
+        ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         File.Copy(path, path + ".bak", overwrite: true);
         // Both files now come from the other computer. As the player had left, the game doesn't replace them, but writes an extra save.
         Manager.Data.Cave.Broken = WallsAtMessage;
@@ -456,7 +456,7 @@ public sealed class UserDataManagerTests : GameTest
             Assert.Equal(start < 2 ? ["save_kept"] : [], Manager.UnreadMessages);
             if (start == 1) Manager.MarkMessageAsRead();
         }
-        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == LvInMainFile && data.Cave.Broken == brokenWallsInExtraSave);
+        Assert.Contains(ReadExtraSaves(), data => data.Camp.Lv == CampLvInMainFile && data.Cave.Broken == brokenWallsInExtraSave);
     }
 
     /// <summary>After playing on two computers, one save is the main file, and the other one is kept as an extra save. Players can exchange them.</summary>
@@ -465,7 +465,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
+        ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         PlayUntilOtherSaveBecomesExtraSave();
         RestartGame();
         RenameExtraSaveToMainFile();
@@ -480,13 +480,13 @@ public sealed class UserDataManagerTests : GameTest
     {
         WriteTwoSaves();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
+        ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         // Three times, the player continues the game of this computer, and then changes to the other save.
         for (var time = 0; time < 3; time++)
         {
             PlayUntilOtherSaveBecomesExtraSave();
             RenameExtraSaveToMainFile();
-            Manager.SaveInBackground();
+            Manager.SaveOnWorkerThread();
             // Wait for this write. It finds the other save, and tells the player that the next start will load it.
             Manager.SaveIfDirty();
             Assert.Equal(["save_beside"], Manager.UnreadMessages);
@@ -501,7 +501,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         Manager.Load();
         PlayOverAMinute();
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
+        ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         Manager.Data.Camp.Lv = 2;
         Manager.SaveImmediate();
         Assert.Equal(["save_kept"], Manager.UnreadMessages);
@@ -514,10 +514,10 @@ public sealed class UserDataManagerTests : GameTest
         WriteTwoSaves();
         PlayOverAMinute();
         // While the player is away, the save of another computer replaces the main file. So the game writes its own save into an extra file (.held).
-        Manager.OnPlayerLeft();
-        ReceiveSave("b", brokenWalls: BrokenWallsInOtherSave);
+        Manager.OnPlayerLeftWindow();
+        ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         Manager.SaveImmediate();
-        Manager.OnPlayerLeft();
+        Manager.OnPlayerLeftWindow();
         // The player exchanges the names of the two files, so that the save that was played here is the main file again.
         SwapNames(path, Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single());
         // Then the player goes on with the game that is still open, and reads its messages. The other save must be kept, however often the game writes.
@@ -543,7 +543,7 @@ public sealed class UserDataManagerTests : GameTest
             Manager.SaveImmediate();
         }
         // Start the game again.
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         UserDataManager.SaveDirectory = folderWithLongPath;
         Manager.Load();
         Assert.Equal(3, Manager.Data.Camp.Lv);
@@ -564,7 +564,7 @@ public sealed class UserDataManagerTests : GameTest
             }
         }
         // There were only two attempts: with the first change, and three seconds later.
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
     }
 
     [Fact]
@@ -576,7 +576,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         foreach (var file in (string[])[UserDataManager.SavePath, UserDataManager.BackupPath]) File.WriteAllText(file, "damaged");
         // Start the game again. It can't rename the damaged files to .crack_1, because their paths would be too long.
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         UserDataManager.SaveDirectory = folderWithLongPath;
         Manager.Load();
         ClockSource.Advance(1);
@@ -585,7 +585,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(["damaged", "damaged"], files.Select(File.ReadAllText));
         Assert.Equal(["save_unreadable", "save_fails"], Manager.UnreadMessages);
         // The number of errors doesn't matter here.
-        ExpectedProblems = Log.ProblemCount;
+        ExpectedLoggedErrorCount = Log.ProblemCount;
     }
 
     [Theory]
@@ -612,7 +612,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Saving += () =>
         {
             Manager.Data.Camp.Lv++;
-            Manager.SaveInBackground();
+            Manager.SaveOnWorkerThread();
             Manager.SaveImmediate();
         };
         Manager.SaveImmediate();
@@ -628,7 +628,7 @@ public sealed class UserDataManagerTests : GameTest
         {
             // The second write must come last, and keep the first one as the backup.
             Manager.Data.Camp.Lv = lv;
-            Manager.SaveInBackground();
+            Manager.SaveOnWorkerThread();
             Manager.Data.Camp.Lv = lv + 1;
             Manager.SaveImmediate();
             Assert.Equal((lv + 1, lv), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
@@ -648,7 +648,7 @@ public sealed class UserDataManagerTests : GameTest
         Assert.Equal(1, ReadSave().Camp.Lv);
         Assert.True(Manager.ImportFromCloud(text));
         Assert.Equal(6, ReadSave().Camp.Lv);
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
     }
 
     private void OnLogged(LogLevel level, string text)
@@ -674,14 +674,14 @@ public sealed class UserDataManagerTests : GameTest
     /// <summary>Starts the game again, with the same folder.</summary>
     private void RestartGame()
     {
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         UserDataManager.SaveDirectory = folder.File("saves");
     }
 
     private void WriteTwoSaves()
     {
         Manager.Load();
-        foreach (var lv in (int[])[LvInBackup, LvInMainFile])
+        foreach (var lv in (int[])[CampLvInBackup, CampLvInMainFile])
         {
             Manager.Data.Camp.Lv = lv;
             Manager.SaveImmediate();
@@ -690,10 +690,10 @@ public sealed class UserDataManagerTests : GameTest
 
     /// <summary>Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.</summary>
     /// <param name="lastWriteBySession">Last write of each session in the save that the other computer continued (Runs). Null for a new game.</param>
-    private void ReceiveSave(string session, int brokenWalls, Dictionary<string, int>? lastWriteBySession = null)
+    private void ReceiveSaveFromOtherComputer(string session, int brokenWalls, Dictionary<string, int>? lastWriteBySession = null)
     {
         UserData save = new() { Cave = { Broken = brokenWalls }, Common = { SaveCount = 1000 + brokenWalls, Runs = new(lastWriteBySession ?? []) } };
-        save.Common.AddProgress((session, save.Common.SaveCount));
+        save.Common.MarkSessionProgressAsIncluded((session, save.Common.SaveCount));
         File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
@@ -716,7 +716,7 @@ public sealed class UserDataManagerTests : GameTest
         PlayOverAMinute();
         Assert.Equal(["save_kept"], Manager.UnreadMessages);
         Manager.UnreadMessages.Clear();
-        Manager.OnPlayerLeft();
+        Manager.OnPlayerLeftWindow();
     }
 
     /// <summary>Renames the other computer's save, as a player would who wants to continue with it.</summary>
@@ -739,7 +739,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.Load();
         Manager.SaveImmediate();
         Assert.Equal(BrokenWallsInOtherSave, Manager.Data.Cave.Broken);
-        Assert.Contains(ReadExtraSaves(), static data => data.Camp.Lv == LvInMainFile);
+        Assert.Contains(ReadExtraSaves(), static data => data.Camp.Lv == CampLvInMainFile);
     }
 
     private void AssertNextStartFindsNoOtherSave()

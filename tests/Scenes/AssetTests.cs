@@ -30,7 +30,7 @@ public sealed class AssetTests : GameTest
     }
 
     [Fact]
-    public void SpawnedObjectsRunButTheReadOnlyInstanceOfTheirTemplateDoesNot()
+    public void ComponentsStartWhenATemplateIsSpawnedButNotWhenItIsOnlyRead()
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
         // This loads the LampTemplate below. Its ReadOnlyInstance is never added to a scene.
@@ -38,8 +38,8 @@ public sealed class AssetTests : GameTest
         Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().ValueFromTemplate);
         var spawned = template.Spawn(SceneTree.Scene);
         Assert.Equal("Lamp", spawned.Name);
-        Assert.True(spawned.Require<Probe>().WasCalled);
-        Assert.False(template.ReadOnlyInstance.Require<Probe>().WasCalled);
+        Assert.True(spawned.Require<Probe>().WasOnCreatedCalled);
+        Assert.False(template.ReadOnlyInstance.Require<Probe>().WasOnCreatedCalled);
     }
 
     [Template("Test/Lamp")]
@@ -56,8 +56,8 @@ public sealed class AssetTests : GameTest
     private sealed class Probe : Component
     {
         public int ValueFromTemplate;
-        public bool WasCalled;
+        public bool WasOnCreatedCalled;
 
-        protected override void OnCreated() => WasCalled = true;
+        protected override void OnCreated() => WasOnCreatedCalled = true;
     }
 }

@@ -101,7 +101,7 @@ public sealed class SceneTests : GameTest
         o.Add<ActionRunner>(d => d.UpdateAction = () => o.Find("victim")?.Destroy());
         new SceneObject("victim", o).Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("victim"));
         o.Add<ActionRunner>(d => d.UpdateAction = () => throw new InvalidOperationException("provoked"));
-        o.Add<ActionRunner>(d => d.UpdateAction = () => newcomer ??= AddNewcomer(o));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => newcomer ??= AddChildThatRecordsUpdates(o));
         o.Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("after"));
         // The victim is gone before its turn, and the newcomer begins in the next frame.
         RunFrames();
@@ -109,7 +109,7 @@ public sealed class SceneTests : GameTest
         RunFrames();
         Assert.Equal(["after", "after", "newcomer"], Calls);
         // The exception is logged in both frames.
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
     }
 
     [Fact]
@@ -199,7 +199,7 @@ public sealed class SceneTests : GameTest
         Assert.Equal(0, Garbage.MeasureAllocatedBytes(() => RunFrames(20)));
     }
 
-    private static SceneObject AddNewcomer(SceneObject parent)
+    private static SceneObject AddChildThatRecordsUpdates(SceneObject parent)
     {
         var o = new SceneObject("newcomer", parent);
         o.Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("newcomer"));

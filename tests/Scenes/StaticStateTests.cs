@@ -9,7 +9,7 @@ public sealed class StaticStateTests
 {
     private const BindingFlags Statics = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Without a StaticReset, a new game in the same process would begin with values of the last one.</summary>
+    /// <summary>Without a StaticFieldReset, a new game in the same process would begin with values of the last one.</summary>
     [Fact]
     public void ClassesWithMutableStaticsHaveAStaticReset()
     {
@@ -17,7 +17,7 @@ public sealed class StaticStateTests
             from type in typeof(GameUnits).Assembly.GetTypes()
             where !type.IsDefined(typeof(CompilerGeneratedAttribute)) && !type.IsGenericTypeDefinition
             let fields = type.GetFields(Statics)
-            where !fields.Any(f => f.FieldType == typeof(StaticReset))
+            where !fields.Any(f => f.FieldType == typeof(StaticFieldReset))
             from field in fields
             where !field.IsInitOnly && !field.IsLiteral
             select type.FullName + " " + field.Name;
@@ -32,15 +32,15 @@ public sealed class StaticStateTests
             from type in typeof(GameUnits).Assembly.GetTypes()
             where !type.IsGenericTypeDefinition
             let fields = type.GetFields(Statics)
-            where fields.Any(f => f.FieldType == typeof(StaticReset))
+            where fields.Any(f => f.FieldType == typeof(StaticFieldReset))
             from field in fields
             where !field.IsInitOnly && !field.IsLiteral && GetDifferentValue(field.GetValue(null)) != null
             select field;
         var all = changeableFields.ToArray();
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         var valuesAfterReset = Array.ConvertAll(all, f => f.GetValue(null));
         foreach (var field in all) field.SetValue(null, GetDifferentValue(field.GetValue(null)));
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         var fieldsNotReset = all.Where((f, i) => !Equals(f.GetValue(null), valuesAfterReset[i]));
         Assert.Empty(fieldsNotReset.Select(f => f.DeclaringType!.FullName + " " + f.Name));
     }

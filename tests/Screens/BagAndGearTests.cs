@@ -21,7 +21,7 @@ namespace Lampwarren.Tests.Screens;
 
 public sealed class BagAndGearTests : FieldTest
 {
-    private const int HeroX = 1040, HeroY = 1040;
+    private const int HeroCellX = 1040, HeroCellY = 1040;
 
     private static InventoryData Items => UserDataManager.Instance.Data.Inventory;
 
@@ -30,7 +30,7 @@ public sealed class BagAndGearTests : FieldTest
         LoadTablesAndAtlases();
         OpenField();
         Loc.Init("en");
-        PutHeroOnOpenGround(HeroX, HeroY, radius: 6);
+        PutHeroOnOpenGround(HeroCellX, HeroCellY, radius: 6);
     }
 
     [Fact]
@@ -43,7 +43,7 @@ public sealed class BagAndGearTests : FieldTest
         bag.bubble.dropButton.onTap!();
         Assert.Equal(120, Inventory.Count("copper"));
         // The button asks for confirmation. It must be visible for a moment before a tap counts.
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         bag.bubble.dropArmed.onTap!();
         Assert.Equal(99, Inventory.Count("copper"));
         Assert.Equal(21, Field.Drops!.All.Sum(static drop => drop.N));
@@ -81,7 +81,7 @@ public sealed class BagAndGearTests : FieldTest
         bag.tabs[0].onTap!();
         Tap(bag.matGrid, cell: 0);
         bag.bubble.dropButton.onTap!();
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         bag.bubble.dropArmed.onTap!();
         PopupManager.Instance.CloseAll();
         RunFrames(2);
@@ -95,7 +95,7 @@ public sealed class BagAndGearTests : FieldTest
         gear.Refresh();
         Tap(gear.bagGrid, cell: 0);
         gear.bubble.dropButton.onTap!();
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         gear.bubble.dropArmed.onTap!();
         PopupManager.Instance.CloseAll();
         Assert.Equal(2, Field.Drops!.All.Count);
@@ -181,7 +181,7 @@ public sealed class BagAndGearTests : FieldTest
     // This option shortens the time between two dashes, so a lower number is better.
     [InlineData("dash", -0.3f, -0.6f, "▲")]
     [InlineData("dash", -0.6f, -0.3f, "▼")]
-    public void AnArrowShowsWhetherANewOptionIsBetter(string optionId, float before, float after, string arrow)
+    public void AnArrowShowsWhetherANewGearOptionIsBetter(string optionId, float before, float after, string arrow)
     {
         var piece = new GearItem { Opts = [new() { Id = optionId, V = before }], NewOpts = [new() { Id = optionId, V = after }] };
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
@@ -245,7 +245,7 @@ public sealed class BagAndGearTests : FieldTest
         Assert.True(bag.bubble.Object.IsActive);
         // The dirt comes before the sand in the bag. But the sand must stay selected.
         Inventory.ForceAdd("dirt", 30);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
 
         // The first tap asks whether to delete the item. That makes the bubble taller, but the button stays under the pointer.
         var button = bag.bubble.delButton.Area;
@@ -259,7 +259,7 @@ public sealed class BagAndGearTests : FieldTest
         Assert.True(question.IsActive);
         Assert.Equal(7, Inventory.Count("sand"));
         // After a moment, a tap on the same point deletes the sand, and nothing else.
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(buttonCenter);
         Assert.Equal(0, Inventory.Count("sand"));
         Assert.Equal(30, Inventory.Count("dirt"));
@@ -295,7 +295,7 @@ public sealed class BagAndGearTests : FieldTest
         var profile = Open<ProfilePopup>();
         var frames = profile.grid.Object.Children.Select(static child => child.Get<ProfileCell>()!).ToList();
         var forSale = ProfileBalance.Frames.ToList().FindIndex(static frame => frame.Price > 0);
-        profile.scroll.RelativePosition = 0;
+        profile.scroll.PositionShareFromBottom = 0;
         // Another tap between the two taps on a frame cancels the purchase. Try it with a frame that isn't for sale and with the rename button.
         foreach (var other in (UiRect[])[frames[forSale - 1].Area, profile.renameButton.Area])
         {
@@ -304,11 +304,11 @@ public sealed class BagAndGearTests : FieldTest
             Tap(frames[forSale].Area);
             Assert.Empty(UserDataManager.Instance.Data.Camp.Bought);
             Tap(other);
-            WaitBeforeTap();
+            WaitWhilePlayerReadsScreen();
         }
         // Two taps on the frame buy it, if there was no tap elsewhere between them.
         Tap(frames[forSale].Area);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(frames[forSale].Area);
         Assert.Equal([ProfileBalance.Frames[forSale].Id], UserDataManager.Instance.Data.Camp.Bought);
     }
@@ -380,7 +380,7 @@ public sealed class BagAndGearTests : FieldTest
         // The lantern comes after the 20 weapons. Delete it, and confirm that.
         Tap(gear.bagGrid, cell: 20);
         gear.bubble.delButton.onTap!();
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         gear.bubble.delArmed.onTap!();
         Assert.Equal(made, Items.Lanterns.Single());
         Assert.Equal("moss", LanternBalance.WornId);

@@ -204,7 +204,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void AnUnknownTierHasTheColoursOfTheFirstOne() => Assert.Equal(GamePopup.GetTierColors(0), GamePopup.GetTierColors(99));
+    public void AnUnknownGearTierHasTheColoursOfTierZero() => Assert.Equal(GamePopup.GetTierColors(0), GamePopup.GetTierColors(99));
 
     [Fact]
     public void IdleAnimationsContinueWhileTheGameIsPaused()
@@ -213,7 +213,7 @@ public sealed class ControlTests : UiTest
         var spin = Show(Layer().AddComponent(new UiSpin()));
         Clock.TimeScale = 0;
         // Showing the elements took some frames. Run until one second after the start of the test.
-        Game.RunSeconds(new Instant(StartTime + 1) - Clock.UnscaledTime);
+        Game.RunSeconds(new Instant(GameSecondsAtTestStart + 1) - Clock.UnscaledTime);
         // This second is a quarter of the element's period, so the element is now ten pixels higher than at rest.
         Assert.Equal(5, bob.Area.Position.X);
         Assert.Equal(7 + 10, bob.Area.Position.Y, 0.005f);

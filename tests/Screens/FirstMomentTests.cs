@@ -15,7 +15,7 @@ public sealed class FirstMomentTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AGestureThatBeginsTooEarlyDoesNotCloseTheScreenButALaterTapDoes(bool hasHeroFainted)
+    public void AGestureThatBeginsRightAfterAScreenOpenedDoesNotCloseItButALaterTapDoes(bool hasHeroFainted)
     {
         LoadTablesAndAtlases();
         OpenField();
@@ -44,7 +44,7 @@ public sealed class FirstMomentTests : FieldTest
             RunFrames();
             Assert.Same(popup, PopupManager.Instance.OpenPopups.Single());
 
-            WaitBeforeTap();
+            WaitWhilePlayerReadsScreen();
             Tap(button.Area);
             Assert.False(PopupManager.Instance.IsAnyOpen);
             if (hasHeroFainted) Assert.Equal(i, answersAboutBag);
@@ -106,7 +106,7 @@ public sealed class FirstMomentTests : FieldTest
 
     private void AssertTapAfterPauseCloses(BlessPopup popup)
     {
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(popup.okButton.Area);
         Assert.False(popup.IsAlive);
     }

@@ -44,19 +44,19 @@ public sealed class GamePopupTests : UiTest
         popup.ContentHeight = 900;
         popup.ListRows = 30;
         popup.OnOpen();
-        popup.BodyScroll.RelativePosition = 0.5f;
-        popup.ListScroll!.RelativePosition = 0.25f;
+        popup.BodyScroll.PositionShareFromBottom = 0.5f;
+        popup.ListScroll!.PositionShareFromBottom = 0.25f;
         var oldContent = popup.body!.Object.Children[0];
         popup.Refresh();
         RunFrames(2);
         Assert.False(oldContent.IsAlive);
-        Assert.Equal(0.5f, popup.BodyScroll.RelativePosition, 0.01f);
-        Assert.Equal(0.25f, popup.ListScroll!.RelativePosition, 0.01f);
+        Assert.Equal(0.5f, popup.BodyScroll.PositionShareFromBottom, 0.01f);
+        Assert.Equal(0.25f, popup.ListScroll!.PositionShareFromBottom, 0.01f);
         popup.ResetScroll();
         popup.Refresh();
         // 1 is the top.
-        Assert.Equal(1, popup.BodyScroll.RelativePosition);
-        Assert.Equal(1, popup.ListScroll!.RelativePosition);
+        Assert.Equal(1, popup.BodyScroll.PositionShareFromBottom);
+        Assert.Equal(1, popup.ListScroll!.PositionShareFromBottom);
     }
 
     /// <summary>A popup with an empty space and, if wanted, a list below it.</summary>

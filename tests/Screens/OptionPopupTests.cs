@@ -18,7 +18,7 @@ public sealed class OptionPopupTests : UiTest
     public OptionPopupTests()
     {
         DataFolder.Use(folder.Path);
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         GameTables.Load();
         UserDataManager.Instance.Load();
         Loc.Init("en");

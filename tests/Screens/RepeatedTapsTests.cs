@@ -35,7 +35,7 @@ public sealed class RepeatedTapsTests : FieldTest
     [Theory]
     [InlineData(60)]
     [InlineData(10)]
-    public void RepeatedTapsCloseTheRevealOfANewPieceButForgeNoOther(int framesPerSecond)
+    public void RepeatedTapsCloseTheRevealOfANewPickaxeButForgeNoOther(int framesPerSecond)
     {
         // Collect the materials for two pickaxes: one of the first tier, and one of the second, which would be forged next.
         foreach (var tier in (int[])[1, 2])
@@ -55,11 +55,11 @@ public sealed class RepeatedTapsTests : FieldTest
         TapUntil(Never);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         TapOnce(craftPoint, framesPerSecond);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
 
-        float TapUntil(Func<bool> isDone) => TapRepeatedly(craftPoint, isDone, framesPerSecond);
+        float TapUntil(Func<bool> isDone) => TapAndCountSecondsUntil(craftPoint, isDone, framesPerSecond);
     }
 
     [Theory]
@@ -81,21 +81,21 @@ public sealed class RepeatedTapsTests : FieldTest
         foreach (var xOnButton in (float[])[0.2f, 0.8f])
         {
             var gemsAfterOnePayment = data.Currency.Gems - GearReroll.Price(piece);
-            TapRepeatedly(GetPoint(options.rollButton.Area, xOnButton, 0.5f), Never, secondsBetween: secondsBetween);
+            TapAndCountSecondsUntil(GetPoint(options.rollButton.Area, xOnButton, 0.5f), Never, secondsBetween: secondsBetween);
             Assert.Equal(gemsAfterOnePayment, data.Currency.Gems);
             Assert.Equal(oldOptions, piece.Opts);
             Assert.True(GearReroll.Pending(piece));
-            WaitBeforeTap();
+            WaitWhilePlayerReadsScreen();
             Tap(options.keepButton.Area);
             Assert.False(GearReroll.Pending(piece));
-            WaitBeforeTap();
+            WaitWhilePlayerReadsScreen();
         }
         PopupManager.Instance.CloseAll();
 
         // Forge a pickaxe. There are materials for the next one, too.
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
-        TapRepeatedly(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), Never, secondsBetween: secondsBetween);
+        TapAndCountSecondsUntil(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), Never, secondsBetween: secondsBetween);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
         PopupManager.Instance.CloseAll();
@@ -105,12 +105,12 @@ public sealed class RepeatedTapsTests : FieldTest
         data.Ad.Used.Clear();
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, done: null);
         var furnace = Open<FurnacePopup>();
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         var (speedUpPoint, gemsBefore) = (GetPoint(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
-        TapRepeatedly(speedUpPoint, Never, secondsBetween: secondsBetween);
+        TapAndCountSecondsUntil(speedUpPoint, Never, secondsBetween: secondsBetween);
         Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         Assert.Equal(gemsBefore, data.Currency.Gems);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         TapOnce(speedUpPoint);
         Assert.True(data.Currency.Gems < gemsBefore);
     }
@@ -133,10 +133,10 @@ public sealed class RepeatedTapsTests : FieldTest
                     RunFrames((int)(secondsBetween * 60) - 2);
                 }
                 Assert.Single(PopupManager.Instance.OpenPopups);
-                WaitBeforeTap();
+                WaitWhilePlayerReadsScreen();
                 TapOnce(PointBesideScreens);
                 Assert.False(PopupManager.Instance.IsAnyOpen);
-                WaitBeforeTap();
+                WaitWhilePlayerReadsScreen();
             }
         }
     }
@@ -149,7 +149,7 @@ public sealed class RepeatedTapsTests : FieldTest
         Assert.True(lower.IsAlive);
         Assert.False(upper.IsAlive);
         // The lower screen closes only after a moment in which the player sees it.
-        var secondsUntilClosed = TapRepeatedly(PointBesideScreens, () => !lower.IsAlive);
+        var secondsUntilClosed = TapAndCountSecondsUntil(PointBesideScreens, () => !lower.IsAlive);
         Assert.InRange(secondsUntilClosed, 0.39f, 0.7f);
     }
 
@@ -186,12 +186,12 @@ public sealed class RepeatedTapsTests : FieldTest
             {
                 RunFrames(2);
                 Tap(cells.Object.Children[0].Require<UiRect>());
-                WaitBeforeTap();
+                WaitWhilePlayerReadsScreen();
                 var point = GetPoint(button.Area, xOnButton, 0.5f);
                 // Quick taps on the same point must not confirm.
-                TapRepeatedly(point, isGone);
+                TapAndCountSecondsUntil(point, isGone);
                 Assert.False(isGone());
-                WaitBeforeTap();
+                WaitWhilePlayerReadsScreen();
                 TapOnce(point);
                 Assert.True(isGone());
                 PopupManager.Instance.CloseAll();
@@ -230,7 +230,7 @@ public sealed class RepeatedTapsTests : FieldTest
         Tap(options.rollButton.Area);
         foreach (var choice in (FlatButton[])[options.keepButton, options.applyButton])
         {
-            WaitBeforeTap();
+            WaitWhilePlayerReadsScreen();
             var choicePoint = GetPoint(choice.Area, 0.5f, 0.5f);
             TapOnce(choicePoint);
             Assert.False(GearReroll.Pending(piece));
@@ -238,7 +238,7 @@ public sealed class RepeatedTapsTests : FieldTest
             TapOnce(choicePoint);
             Assert.True(GearReroll.Pending(piece));
             // The player hasn't read the new options yet, so more taps mustn't choose.
-            TapRepeatedly(choicePoint, () => !GearReroll.Pending(piece), secondsBetween: 0.5f);
+            TapAndCountSecondsUntil(choicePoint, () => !GearReroll.Pending(piece), secondsBetween: 0.5f);
             Assert.True(GearReroll.Pending(piece));
         }
         PopupManager.Instance.CloseAll();
@@ -282,7 +282,7 @@ public sealed class RepeatedTapsTests : FieldTest
     private static bool Never() => false;
 
     /// <summary>Taps a point up to 15 times, until something is done. Returns the number of seconds that this took.</summary>
-    private float TapRepeatedly(Vector2 point, Func<bool> isDone, int framesPerSecond = 60, float secondsBetween = SecondsBetweenTaps)
+    private float TapAndCountSecondsUntil(Vector2 point, Func<bool> isDone, int framesPerSecond = 60, float secondsBetween = SecondsBetweenTaps)
     {
         var start = Clock.UnscaledTime;
         // Each tap takes two frames.

@@ -23,7 +23,7 @@ namespace Lampwarren.Tests.Screens;
 public sealed class TapThroughTests : FieldTest
 {
     /// <summary>On some screens, a tap on an item shows more, such as its details with buttons. This returns the item that the test taps there.</summary>
-    private static readonly Dictionary<Type, Func<PopupBase, SceneObject>> ItemsToSelect = new()
+    private static readonly Dictionary<Type, Func<PopupBase, SceneObject>> ItemsThatOpenDetails = new()
     {
         [typeof(BagPopup)] = static popup => ((BagPopup)popup).matGrid.Object.Children[0],
         [typeof(GearPopup)] = static popup => ((GearPopup)popup).bagGrid.Object.Children[0],
@@ -56,7 +56,7 @@ public sealed class TapThroughTests : FieldTest
         var popup = PopupManager.Instance.OpenPopups[^1];
         Assert.Empty(FindMisdirectedTaps(popup));
         // On some screens, a tap on an item shows more. Check that, too.
-        if (!ItemsToSelect.TryGetValue(type, out var getItem)) return;
+        if (!ItemsThatOpenDetails.TryGetValue(type, out var getItem)) return;
         getItem(popup).Get<Button>()!.Click();
         RunFrames(20);
         Assert.Empty(FindMisdirectedTaps(popup));

@@ -66,7 +66,7 @@ public sealed class ShopScreenTests : FieldTest
     {
         IapService.Reset();
         PlatformServices.Store = hasStore ? new TestStore() : new NoStore();
-        Save.Camp.Lv = ShopCatalog.PacksByProgress[0].FromLv;
+        Save.Camp.Lv = ShopCatalog.PacksByGearTierOrCampLv[0].FromLv;
         Save.Currency.Feathers = 0;
         // The player has just taken the free gifts. Without a store, the shop has nothing new to offer, so its button has no red dot.
         Save.Shop.AdGemAt = Save.Shop.AdFeatherAt = Inventory.NowMs;
@@ -152,7 +152,7 @@ public sealed class ShopScreenTests : FieldTest
         // The celebration opens when the store has answered. An early tap is ignored, because it may still be meant for the shop.
         Tap(celebration.okButton.Area);
         Assert.True(celebration.IsAlive);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         PopupManager.Instance.TryCloseTopByBackKey();
         RunFrames(200);
         Assert.Equal("300", shop.gemText.Text);
@@ -167,7 +167,7 @@ public sealed class ShopScreenTests : FieldTest
     public void BoughtGearHasTheOptionsThatItsPreviewShows(string pack)
     {
         // Some packs are sold only from a certain camp level on. For the others, FromLv is 0.
-        Save.Camp.Lv = ShopCatalog.PacksByProgress.FirstOrDefault(progress => progress.Id == pack).FromLv;
+        Save.Camp.Lv = ShopCatalog.PacksByGearTierOrCampLv.FirstOrDefault(progress => progress.Id == pack).FromLv;
         var shop = OpenShop();
         var banner = shop.banners.First(banner => banner.id == pack);
         List<string> previews = [];
@@ -186,7 +186,7 @@ public sealed class ShopScreenTests : FieldTest
     }
 
     [Fact]
-    public void APurchaseUpdatesTheBagAndTheNextShop()
+    public void APurchaseUpdatesTheBagAndTheReopenedShop()
     {
         // The bag's second tab is the storage. It is locked until the player buys the pack "remote". The button on the lock opens the shop.
         PopupManager.Instance.OpenPopup<BagPopup>();

@@ -61,7 +61,7 @@ public sealed class StoreTests : FieldTest
         Assert.Equal(product is "pass" or "bundle", Save.Shop.Pass);
         Assert.Equal(product is "remote" or "bundle", Save.Shop.Remote);
         Assert.Equal(product == "noads", Save.Shop.NoAds);
-        Assert.Equal(["confirm " + product], store.ConfirmCalls);
+        Assert.Equal(["confirm " + product], store.ConfirmedProductLog);
         Assert.Equal(1, Save.Log.InappCount);
     }
 
@@ -93,7 +93,7 @@ public sealed class StoreTests : FieldTest
     [InlineData(Outcome.FetchFails)]
     public void AFailedPurchaseGivesNothingAndTheNextOneWorks(Outcome outcome)
     {
-        ExpectedProblems = outcome == Outcome.Throws ? 1 : 0;
+        ExpectedLoggedErrorCount = outcome == Outcome.Throws ? 1 : 0;
         store.NextOutcome = outcome;
         Buy("gems_1");
         Assert.Null(Assert.Single(purchaseResults));
@@ -107,10 +107,10 @@ public sealed class StoreTests : FieldTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AfterAnExceptionInAServiceThePurchaseIsGrantedAndSaved(bool isAttributionFailing)
+    public void APurchaseIsGrantedAndSavedEvenIfAttributionOrConfirmationFails(bool isAttributionFailing)
     {
         // One for each purchase.
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
         var savedGems = 0;
         UserDataManager.Instance.Saving += () => savedGems = (int)Save.Currency.GemPaid;
         if (isAttributionFailing)

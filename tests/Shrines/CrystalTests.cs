@@ -82,7 +82,7 @@ public sealed class CrystalTests : ShrineTest
 
     /// <summary>This altar jumps from one pedestal to another. Where it stood, spikes come out of the ground after 0.6 seconds.</summary>
     [Fact]
-    public void TheBlinkingAltarMovesAwayAfterThreeHitsAndStrikesWhereItStood()
+    public void AfterThreeHitsTheAltarJumpsAwayAndSpikesRiseWhereItStood()
     {
         var altar = GoToAltar(FieldShrineMaps.Altars[0]);
         Game.RunSeconds(0.1f);
@@ -129,7 +129,7 @@ public sealed class CrystalTests : ShrineTest
     }
 
     [Fact]
-    public void AWaveOfGuardsCountsOnlyWhenAllOfThemWereKilled()
+    public void AnAltarLosesAHitPointOnlyWhenAllGuardsOfAWaveWereKilled()
     {
         // One of the three guards is killed, but the others are only removed. So the same wave comes again.
         var altar = GoToAltar(FieldShrineMaps.Altars[1]);
@@ -156,7 +156,7 @@ public sealed class CrystalTests : ShrineTest
         }, maxSeconds: 3000));
 
         Health.Smite(HeroPosition);
-        DropBagAfterFaint();
+        CloseFaintPopupAndLoseBag();
         // The last guards die after the hero.
         Assert.True(Game.RunUntil(static () =>
         {

@@ -71,5 +71,5 @@ public sealed class FrostTests : ShrineTest
     }
 
     private static IEnumerable<FieldHazards.Hz> Statues(FieldShrineMaps.Map map) => Field.Hazards!.All
-        .Where(h => h is { Kind: FieldHazards.K.Statue, PuzzleStatue: not null } && map.Has((int)h.HitPos.X, (int)h.HitPos.Y));
+        .Where(h => h is { Kind: FieldHazards.K.Statue, PuzzleDataOfStatue: not null } && map.Has((int)h.HitPos.X, (int)h.HitPos.Y));
 }

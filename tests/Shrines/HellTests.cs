@@ -89,7 +89,7 @@ public sealed class HellTests : ShrineTest
     }
 
     [Fact]
-    public void GuardsReachTheHeroFromTheFarEndOfTheirHall()
+    public void GuardsChaseTheHeroFromTheFarEndOfTheirHall()
     {
         EnterHallOfThirdSite();
         Assert.True(Game.RunUntil(static () => Monster.Active.Count == 3, maxSeconds: 200));

@@ -42,7 +42,7 @@ public abstract class ShrineTest : FieldTest
     protected void Faint()
     {
         Health.Smite(HeroPosition);
-        DropBagAfterFaint();
+        CloseFaintPopupAndLoseBag();
         Assert.True(Health.IsDown && Game.RunUntil(static () => !Health.IsDown, maxSeconds: 300));
         RunFrames(2);
     }

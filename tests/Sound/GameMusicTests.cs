@@ -86,7 +86,7 @@ public sealed class GameMusicTests : SoundTest
     [InlineData("boss", false)]
     public void MemoryIsFreedWhenTheSongOfARegionStartsButNotInABossFight(string song, bool isFreed)
     {
-        var texture = LoadSeldomUsedTexture();
+        var texture = LoadTextureThatMayBeUnloaded();
         PlayTrack("camp", seconds: 0.7f);
         SharedPages.PlaceAndQueueUpload(texture);
         PlayTrack(song, seconds: 0.7f);
@@ -151,10 +151,10 @@ public sealed class GameMusicTests : SoundTest
         Assert.Equal(expectedTrack, GameMusic.Pick(region, bossId, isBossAwake, isHardFight));
 
     /// <summary>Loads a texture that the game may remove from the graphics card when the song of another region starts.</summary>
-    private Texture LoadSeldomUsedTexture()
+    private Texture LoadTextureThatMayBeUnloaded()
     {
         var sprite = new AtlasSprite("test-seldom", Picture.PivotInMiddle(new Dots(2, 2)));
-        var atlas = new Atlas(AtlasPacker.Pack("test-seldom", [sprite]), AtlasUse.Seldom);
+        var atlas = new Atlas(AtlasPacker.Pack("test-seldom", [sprite]), AtlasUseFrequency.Seldom);
         AssetLoader.Add("Atlas/test-seldom", () => atlas, AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) RunFrames();

@@ -61,7 +61,7 @@ public sealed class SfxSynthTests
     }
 
     [Fact]
-    public void TheEchoAtTheEndOfALoopContinuesAtItsStart()
+    public void ASoundLongerThanItsLoopContinuesAtTheLoopsStart()
     {
         // The tone lasts from 0.15 to 0.25 seconds, but the loop ends at 0.2. So the rest of the tone must be heard at the loop's start.
         var s = new SfxSynth(1);

@@ -57,7 +57,7 @@ public sealed class ComicTests : GameTest
     [InlineData(Key.None, 5)]
     [InlineData(Key.Space, 5)]
     [InlineData(Key.Escape, 1)]
-    public void PlayersWhoKeepTappingContinueTheComicAfterAMoment(Key key, float maxSeconds)
+    public void RepeatedTapsOrKeysEndTheComicButNotInItsFirstMoment(Key key, float maxSeconds)
     {
         GameStart.Run();
         Assert.True(Game.RunUntil(() => Comic != null));
@@ -139,7 +139,7 @@ public sealed class ComicTests : GameTest
     [Fact]
     public void EveryEpisodePlaysFromItsFirstPanelToItsLast()
     {
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         GameTables.Load();
         TestSave.CreateInMemory();
         // The numbers of panels, in the order of the episodes.

@@ -12,13 +12,13 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     private bool isSocialInitialized;
 
     // The events of the rewarded ad.
-    public event Action<AdInfo?>? Loaded;
-    public event Action<int>? LoadFailed;
-    public event Action? Shown;
-    public event Action? ShowFailed;
+    public event Action<AdInfo?>? AdLoaded;
+    public event Action<int>? AdLoadFailedWithCode;
+    public event Action? AdShown;
+    public event Action? AdShowFailed;
     public event Action? RewardEarned;
-    public event Action? Closed;
-    public event Action<AdInfo?>? Paid;
+    public event Action? AdClosed;
+    public event Action<AdInfo?>? AdvertiserPaid;
 
     public List<string> Calls { get; } = [];
 
@@ -30,7 +30,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     public bool ShouldSocialInitSucceed { get; set; } = true;
 
     /// <summary>Whether an ad can be shown.</summary>
-    public bool IsLoaded { get; set; }
+    public bool IsAdLoaded { get; set; }
 
     string IAdMediation.NetworkName => "network";
 
@@ -83,25 +83,25 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
 
     public void FinishLoadingAd(double incomeFromThousandAds)
     {
-        IsLoaded = true;
-        RunOnOtherThread(() => Loaded!(new AdInfo(incomeFromThousandAds)));
+        IsAdLoaded = true;
+        RunOnOtherThread(() => AdLoaded!(new AdInfo(incomeFromThousandAds)));
     }
 
-    public void FailLoadingAd() => RunOnOtherThread(() => LoadFailed!(3));
+    public void FailLoadingAd() => RunOnOtherThread(() => AdLoadFailedWithCode!(3));
 
     public void ReportAdShown()
     {
-        IsLoaded = false;
-        RunOnOtherThread(() => Shown!());
+        IsAdLoaded = false;
+        RunOnOtherThread(() => AdShown!());
     }
 
-    public void FailShowingAd() => RunOnOtherThread(() => ShowFailed!());
+    public void FailShowingAd() => RunOnOtherThread(() => AdShowFailed!());
 
     public void EarnReward() => RunOnOtherThread(() => RewardEarned!());
 
-    public void CloseAd() => RunOnOtherThread(() => Closed!());
+    public void CloseAd() => RunOnOtherThread(() => AdClosed!());
 
-    public void PayForAd(double incomeFromThousandAds) => RunOnOtherThread(() => Paid!(new AdInfo(incomeFromThousandAds)));
+    public void PayForAd(double incomeFromThousandAds) => RunOnOtherThread(() => AdvertiserPaid!(new AdInfo(incomeFromThousandAds)));
 
     void IAdMediation.Init(string appId, Action done)
     {

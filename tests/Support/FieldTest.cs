@@ -38,7 +38,7 @@ public abstract class FieldTest : GameTest
     /// <summary>Loads tables and atlases, for tests in which the hero needs his gear. Call it before the field is opened.</summary>
     protected static void LoadTablesAndAtlases()
     {
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         GameTables.Load();
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.WaitForAllLoads()) AssetLoader.CompleteReadyRequests();
     }
@@ -48,7 +48,7 @@ public abstract class FieldTest : GameTest
     /// <param name="tutorial">True if the tutorial continues where the save left off. Otherwise it is already completed.</param>
     protected GameField OpenField(UserData? save = null, int seed = 7, bool monsters = false, bool tutorial = false)
     {
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         TestSave.CreateInMemory();
         if (save != null) UserDataManager.Instance.Data = save;
         if (!tutorial) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
@@ -58,7 +58,7 @@ public abstract class FieldTest : GameTest
         SceneTree.Open(scene);
         RunFrames();
         // The hazards have a clock of their own. Set it forward as well, to find hazards that fail when the game runs for a long time.
-        Field.Hazards!.Time += (float)StartTime;
+        Field.Hazards!.Time += (float)GameSecondsAtTestStart;
         return Field;
     }
 
@@ -116,7 +116,7 @@ public abstract class FieldTest : GameTest
     }
 
     /// <summary>Closes the question that appears when the hero faints, so that he loses his bag. The game is paused until then.</summary>
-    protected void DropBagAfterFaint()
+    protected void CloseFaintPopupAndLoseBag()
     {
         RunFrames(2);
         Assert.True(FaintPopup.Waiting);

@@ -15,12 +15,12 @@ public abstract class GameTest : IDisposable
     /// The game has already run for this many seconds when a test begins. Tests must pass with any number. It is rounded to a multiple of
     /// 1008, because all cycles of hazards end at such a time.
     /// </summary>
-    protected static readonly double StartTime =
+    protected static readonly double GameSecondsAtTestStart =
         Math.Round(double.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_HOURS") ?? "0", CultureInfo.InvariantCulture) * 3600 / 1008) * 1008;
 
     protected GameTest()
     {
-        Game = new HeadlessGame(Seed, StartTime);
+        Game = new HeadlessGame(Seed, GameSecondsAtTestStart);
         Log.ClearProblems();
     }
 
@@ -29,17 +29,17 @@ public abstract class GameTest : IDisposable
     protected DrivenClockSource ClockSource => Game.ClockSource;
 
     /// <summary>Number of errors that the test causes on purpose.</summary>
-    protected int ExpectedProblems { get; set; }
+    protected int ExpectedLoggedErrorCount { get; set; }
 
     protected void RunFrames(int count = 1, float step = 1f / 60) => Game.RunFrames(count, step);
 
     /// <summary>Waits as long as a player needs to read what is new on the screen. The game may ignore earlier taps.</summary>
-    protected void WaitBeforeTap() => Game.RunSeconds(0.7f);
+    protected void WaitWhilePlayerReadsScreen() => Game.RunSeconds(0.7f);
 
     public virtual void Dispose()
     {
         Game.Dispose();
-        Assert.Equal(ExpectedProblems, Log.ProblemCount);
+        Assert.Equal(ExpectedLoggedErrorCount, Log.ProblemCount);
         GC.SuppressFinalize(this);
     }
 }

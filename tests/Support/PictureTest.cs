@@ -46,14 +46,14 @@ public abstract class PictureTest : GameTest
     protected Texture DrawFrame([System.Runtime.CompilerServices.CallerMemberName] string fileName = "")
     {
         Renderer.Draw();
-        picture.ReadPixels();
+        picture.DownloadPixels();
         if (Environment.GetEnvironmentVariable("LAMPWARREN_PICTURES") is { Length: > 0 } folder)
             PictureFile.WritePng(picture, Path.Combine(folder, fileName + ".png"));
         return picture;
     }
 
     /// <summary>Makes the camera draw to the window, for tests of <see cref="Renderer.Screenshot"/>. Units and origin stay the same.</summary>
-    protected void RenderToWindow()
+    protected void SwitchCameraToWindow()
     {
         Screen.FitToWindow(ScreenWidth, ScreenHeight);
         Camera.Target = null;

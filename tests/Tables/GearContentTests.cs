@@ -148,7 +148,7 @@ public sealed class GearContentTests : GameTest
         problems.AddUnless(Loc.Has("acc_pet_" + acc.skill_type), $"{row.idx}: no such skill as {acc.skill_type}");
         var nameOnBossScreen = Loc.Get("bossdata_acc_" + row.key);
         problems.AddUnless(nameOnBossScreen == row.name, $"{row.idx}: bossdata_acc_{row.key} in names.tsv isn't its name, {row.name}");
-        problems.AddUnless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.Map names no picture for {row.key}");
+        problems.AddUnless(PixelPets.Has(row.key), $"{row.idx}: its companion is never seen, PixelPets.LookalikeBossByPet names no picture for {row.key}");
         problems.AddUnless(BossBalance.All.Any(boss => boss.Acc == row.key), $"{row.idx}: nobody wins it, no boss of BossBalance.All has {row.key}");
     }
 

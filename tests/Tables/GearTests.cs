@@ -88,7 +88,7 @@ public sealed class GearTests : GameTest
             GameTables.Load();
             Assert.Equal(stick, GearDB.Get(GearDB.Stick)?.name);
             Assert.Equal(wings, GearDB.AccOf(50003)?.kind);
-            StaticReset.RunAll();
+            StaticFieldReset.RunAll();
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed class TableManagerTests : GameTest
     public void BrokenTableMakesLoadingFail()
     {
         // One error for the broken table, and one because loading has failed.
-        ExpectedProblems = 2;
+        ExpectedLoggedErrorCount = 2;
         // The manager registers the tables when it is created. Create it first, otherwise it would replace the broken one.
         _ = TableManager.Instance;
         AssetLoader.Add("Table/Gear", () => throw new InvalidDataException("provoked"), TableManager.TableLabel);
@@ -35,7 +35,7 @@ public sealed class TableManagerTests : GameTest
     [Fact]
     public void LoadingFailsWithoutTables()
     {
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         GameTables.LoadOnly();
         Assert.False(TableManager.Instance.IsLoaded);
     }

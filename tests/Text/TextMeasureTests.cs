@@ -55,7 +55,7 @@ public sealed class TextMeasureTests : GameTest
         // LineSpacing is in hundredths of the font size.
         var block = new TextBlock
         {
-            Text = string.Join('\n', Enumerable.Repeat("등불", lineCount)), FontSize = FontSize, LineSpacing = 100 * Spacing,
+            Text = string.Join('\n', Enumerable.Repeat("등불", lineCount)), FontSize = FontSize, LineGapPercentOfEm = 100 * Spacing,
             BoxSize = new Vector2(200, 300), Align = new Vector2(across, up),
         };
 

@@ -137,7 +137,7 @@ public sealed class TextPictureTests : PictureTest
         using var target = new RenderTarget(Width, Height);
         text.Draw(target.Begin(new Rect(0, 0, Width, Height), Color.Clear), place);
         target.End();
-        target.ReadPixels();
+        target.DownloadPixels();
         return target.Pixels.ToArray();
     }
 }

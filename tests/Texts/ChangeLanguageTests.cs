@@ -65,7 +65,7 @@ public sealed class ChangeLanguageTests : FieldTest
         Assert.Contains(ListVisibleTexts(), HasHangul);
         Tap(FieldHud.Instance!.optionButton!.Area);
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         var languages = PopupManager.Instance.Find<OptionPopup>()!.language!;
         Tap(languages.Area);
         Tap(languages.List!.Object.Children[1].Require<UiRect>());

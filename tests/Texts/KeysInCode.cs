@@ -20,7 +20,7 @@ internal static partial class KeysInCode
     /// <summary>Finds the keys in calls such as Get("bag_full"), which pass no values for the placeholders of a text.</summary>
     public static IEnumerable<(string File, string Key)> FindReadWithoutValues(string folder) =>
         from line in ReadCodeLines(folder)
-        from Match call in TextCallWithoutValues().Matches(line.Text)
+        from Match call in TextLookupWithoutPlaceholderValues().Matches(line.Text)
         select (line.File, call.Groups[1].Value);
 
     /// <summary>Returns everything in a line of code that may be a key. An asterisk stands for a part that is inserted at run time.</summary>
@@ -60,7 +60,7 @@ internal static partial class KeysInCode
     private static partial Regex QuotedText();
 
     [GeneratedRegex(@"\b(?:Get|Key)\(""(\w+)""\)")]
-    private static partial Regex TextCallWithoutValues();
+    private static partial Regex TextLookupWithoutPlaceholderValues();
 
     [GeneratedRegex(@"\{[^{}]*\}")]
     private static partial Regex ValueInBraces();

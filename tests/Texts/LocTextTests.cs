@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Texts;
 public sealed class LocTextTests : GameTest
 {
     [Fact]
-    public void ALabelFollowsTheLanguageUntilItIsReleased()
+    public void ALabelFollowsTheLanguageUntilLocTextReleasesIt()
     {
         GameTables.Load();
         Loc.Init("ko");

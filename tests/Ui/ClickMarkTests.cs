@@ -14,22 +14,22 @@ public sealed class ClickMarkTests
         typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static c => c.Value);
 
     [Fact]
-    public void LambdasThatCallAMethodWithAClickAttributeHaveOneToo()
+    public void LambdasDoNotHideQuickClickAttributesOfCalledMethods()
     {
         // QuickClicks reads the attributes of the method that a button calls. If this is a lambda, such as () => Close(), the attributes of Close
         // don't count. So the lambda needs an attribute, too.
         var lambdasWithoutAttribute =
             from type in typeof(GameUnits).Assembly.GetTypes()
             from lambda in type.GetMethods(AllMethods)
-            where lambda.Name.Contains(">b__") && !HasClickAttribute(lambda) // The compiler gives lambdas such names.
+            where lambda.Name.Contains(">b__") && !HasQuickClickAttribute(lambda) // The compiler gives lambdas such names.
             from called in GetCalledMethods(lambda)
-            where HasClickAttribute(called)
+            where HasQuickClickAttribute(called)
             select $"{lambda.DeclaringType} {lambda.Name} calls {called.Name}";
         Assert.Empty(lambdasWithoutAttribute);
     }
 
     /// <summary>Returns whether a method has an attribute that tells how soon a second click may call it.</summary>
-    private static bool HasClickAttribute(MethodBase method) =>
+    private static bool HasQuickClickAttribute(MethodBase method) =>
         method.IsDefined(typeof(MovesOnAttribute)) || method.IsDefined(typeof(ClosesAttribute)) || method.IsDefined(typeof(NeedsTimeToReadAttribute));
 
     private static IEnumerable<MethodBase> GetCalledMethods(MethodInfo method)

@@ -40,7 +40,7 @@ public sealed class ControlTests : UiTest
         Assert.False(dropdown.IsOpen);
         Assert.Equal(0, clicksBehind);
         // When the list is gone, the same point belongs to the button.
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(200, 350);
         Assert.Equal(1, clicksBehind);
     }

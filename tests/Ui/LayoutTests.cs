@@ -141,7 +141,7 @@ public sealed class LayoutTests : UiTest
     }
 
     [Fact]
-    public void ACustomLayoutGroupCanWrapItsChildrenAndItsHeightCounts()
+    public void AParentFitsTheHeightOfACustomLayoutGroupThatWrapsItsChildren()
     {
         const int Padding = 3;
         FlowLayout flow;
@@ -150,8 +150,8 @@ public sealed class LayoutTests : UiTest
         // The third child doesn't fit into the first row, which is 100 wide.
         foreach (var width in new[] { 60, 30, 30 }) flow.WithChildren(Layer().Size(width, 20));
         RunFrames();
-        Assert.Equal(20 + FlowLayout.Gap + 20 + 2 * Padding, panel.Area.Height);
-        Assert.Equal([(0, 0), (60 + FlowLayout.Gap, 0), (0, 20 + FlowLayout.Gap)], flow.Object.Children.Select(child =>
+        Assert.Equal(20 + FlowLayout.GapBetweenChildren + 20 + 2 * Padding, panel.Area.Height);
+        Assert.Equal([(0, 0), (60 + FlowLayout.GapBetweenChildren, 0), (0, 20 + FlowLayout.GapBetweenChildren)], flow.Object.Children.Select(child =>
         {
             var area = child.Require<UiRect>().GetRectIn(flow);
             return (area.Left - flow.Area.LocalRect.Left, flow.Area.LocalRect.Top - area.Top);
@@ -181,7 +181,7 @@ public sealed class LayoutTests : UiTest
     private sealed class FlowLayout : LayoutGroup
     {
         /// <summary>Distance between two children, and between two rows.</summary>
-        public const float Gap = 5;
+        public const float GapBetweenChildren = 5;
 
         protected override LengthRequest Measure(Axis axis) =>
             axis == Axis.X ? default : new LengthRequest(ArrangeRowsAndGetHeight(), ArrangeRowsAndGetHeight());
@@ -196,10 +196,10 @@ public sealed class LayoutTests : UiTest
             {
                 var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
                 // Begin a new row if the child doesn't fit into this one.
-                if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
+                if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + GapBetweenChildren, 0);
                 if (axisToPlaceChildrenOn == Axis.X) PlaceMember(member, Axis.X, x, width);
                 if (axisToPlaceChildrenOn == Axis.Y) PlaceMember(member, Axis.Y, y, height);
-                x += width + Gap;
+                x += width + GapBetweenChildren;
                 rowHeight = MathF.Max(rowHeight, height);
             }
             return y + rowHeight;

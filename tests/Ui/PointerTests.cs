@@ -29,7 +29,7 @@ public sealed class PointerTests : UiTest
         // Now taps go through it to the lower button.
         above.WithComponent(new FadeGroup { CanCatchTaps = false });
         // The tap must not follow at once: a player would need a moment to see that the lower button can be clicked now.
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(10, 10);
         Assert.Equal(["below"], calls);
         below.WithComponent(new FadeGroup { IsInteractable = false });
@@ -74,7 +74,7 @@ public sealed class PointerTests : UiTest
         Assert.Equal(["down", "first"], calls);
         // A tap beside the button changes nothing: after the pause, the button can be clicked again.
         Tap(200, 200);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(10, 10);
         Assert.True(calls.Count > 2);
     }
@@ -135,7 +135,7 @@ public sealed class PointerTests : UiTest
         }
         Assert.Equal(isNewActionCalled, calls.Count > 0);
         // After a pause, a tap always calls the new action.
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(10, 10);
         Assert.NotEmpty(calls);
 
@@ -147,7 +147,7 @@ public sealed class PointerTests : UiTest
             "pays" => [NeedsTimeToRead] () => action(),
             "leads back to a known button" => () =>
             {
-                QuickClicks.AllowQuickClickOnKnownControl();
+                QuickClicks.AllowQuickClickOnReturningControl();
                 action();
             },
             _ => action,
@@ -226,14 +226,14 @@ public sealed class PointerTests : UiTest
         Release(50, 290);
         Assert.InRange(list.Offset, 420, 500);
         RunFrames(120);
-        Assert.Equal(0, list.RelativePosition);
+        Assert.Equal(0, list.PositionShareFromBottom);
 
         // Content that is shorter than the view can't be dragged. So a tap may move a little and still click.
         calls.Clear();
         for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
         RunFrames();
         Assert.Equal(0, list.Offset);
-        Assert.Equal(1, list.RelativePosition);
+        Assert.Equal(1, list.PositionShareFromBottom);
         Press(50, 250);
         Move(50, 270);
         Release(50, 270);
@@ -255,7 +255,7 @@ public sealed class PointerTests : UiTest
         // A notch of the wheel scrolls by three lines of 30 pixels.
         Assert.Equal(90, list.Offset, 0.5f);
         // This is the lower end. The content is 1000 high, and the list shows 300 of it.
-        list.RelativePosition = 0;
+        list.PositionShareFromBottom = 0;
         Assert.Equal(700, list.Offset);
     }
 
@@ -298,7 +298,7 @@ public sealed class PointerTests : UiTest
     [Fact]
     public void AnExceptionInAControlDoesNotBlockTheNextTap()
     {
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         var control = Show(ColorArea(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).AddComponent(new PressRecorder { Calls = calls }));
         Press(100, 100);
         // Without a list, the control throws an exception when it is released.

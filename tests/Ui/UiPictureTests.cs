@@ -56,7 +56,7 @@ public sealed class UiPictureTests : PictureTest
     [Fact]
     public void FailingGraphicDoesNotAffectOthers()
     {
-        ExpectedProblems = 1;
+        ExpectedLoggedErrorCount = 1;
         var picture = Draw(
             Layer().Pin(Align.LowerLeft, 0, 0, 20, 20).WithComponent(new ThrowsAfterPainting { Color = RedColor }),
             ColorArea(Color.White).Pin(Align.LowerLeft, 30, 0, 20, 20));
@@ -72,7 +72,7 @@ public sealed class UiPictureTests : PictureTest
         var target = new RenderTarget(750, 100);
         canvas.Draw(target.Begin(new Rect(0, 0, 750, 100), Color.Black));
         target.End();
-        target.ReadPixels();
+        target.DownloadPixels();
         return target;
     }
 

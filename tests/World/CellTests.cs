@@ -18,7 +18,7 @@ public sealed class CellTests
     [InlineData(Quartz, 6, 384)]
     [InlineData(Lava, 8, 865)]
     [InlineData(Rock, 0, int.MaxValue)]
-    public void HitPointsDependOnMaterialAndRegion(WallType type, int pickTierOfRegion, int hp)
+    public void HitPointsOfWallsDependOnMaterialAndRegion(WallType type, int pickTierOfRegion, int hp)
     {
         var wall = CellData.Wall(type, pickTierOfRegion);
         Assert.Equal((hp, hp), (wall.Hp, wall.MaxHp));

@@ -29,7 +29,7 @@ public sealed class FieldLairsTests
     [InlineData(943, false)]
     [InlineData(922.5, true)]
     [InlineData(922, false)]
-    public void NearLairExcludesTheEdgeOfItsArea(float x, bool isNear) => Assert.Equal(isNear, FieldLairs.NearLair(x, y: 974));
+    public void PointsLessThanTenCellsBesideALairAreNearIt(float x, bool isNear) => Assert.Equal(isNear, FieldLairs.NearLair(x, y: 974));
 
     [Fact]
     public void DoorsAreListedRowByRow()

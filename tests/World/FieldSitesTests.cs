@@ -30,7 +30,7 @@ public sealed class FieldSitesTests
     }
 
     [Fact]
-    public void ObjectsKeepTheirIds()
+    public void TheSameSeedLeadsToTheSameObjectIds()
     {
         var ids = GetObjectIds();
         // The second call uses a new generator with the same seed.

@@ -25,7 +25,7 @@ public sealed class WorldGridTests
     }
 
     [Fact]
-    public void BrokenCellsStayOpenExceptGatesAndLairs()
+    public void BrokenCellsStayOpenAfterARestartExceptGatesAndLairs()
     {
         var first = CreateGrid();
         var wall = FindWall(first);

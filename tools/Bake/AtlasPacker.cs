@@ -61,14 +61,14 @@ public static class AtlasPacker
         // Fill the margin as if copies of the pattern lay all around it.
         if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - Margin + width) % width, (y - Margin + height) % height]);
         // Repeat the outer pixels of other tiled sprites in the margin, so that no gap shows between two tiles.
-        if (sprite.IsPlacedEdgeToEdge) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, width - 1), Math.Clamp(y - Margin, 0, height - 1)]);
+        if (sprite.IsTileBesideOthers) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, width - 1), Math.Clamp(y - Margin, 0, height - 1)]);
         framed.Paste(art, Margin, Margin);
         // Give transparent pixels the colour of a painted one nearby, because smooth scaling mixes it in, too. Null leaves a pixel as it is.
-        return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearbyColour(art, x - Margin, y - Margin));
+        return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearestPaintedColour(art, x - Margin, y - Margin));
     }
 
     /// <summary>Returns the colour of a painted pixel near this position, but with an alpha of 0. Returns null if there is none.</summary>
-    private static SKColor? FindNearbyColour(Dots art, int x, int y)
+    private static SKColor? FindNearestPaintedColour(Dots art, int x, int y)
     {
         for (var distance = 1; distance <= Margin; distance++)
             for (var dy = -distance; dy <= distance; dy++)

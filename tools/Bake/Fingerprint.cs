@@ -6,7 +6,7 @@ namespace Lampwarren.Bake;
 /// <summary>Tells whether the source code behind a baked file has changed since that file was made.</summary>
 public static class Fingerprint
 {
-    private static readonly Dictionary<string, byte[]> SourceHashesByPath = ReadSourceHashes();
+    private static readonly Dictionary<string, byte[]> SourceHashesByPath = ReadSourceHashesFromDebugSymbols();
 
     /// <summary>Returns a text that changes with any source file in these folders of the solution, without their subfolders.</summary>
     public static string Of(params IEnumerable<string> folders)
@@ -25,7 +25,7 @@ public static class Fingerprint
     private static bool IsInFolder(string path, string folder) =>
         Path.GetDirectoryName(path)!.Replace('\\', '/').EndsWith("/" + folder, StringComparison.Ordinal);
 
-    private static Dictionary<string, byte[]> ReadSourceHashes()
+    private static Dictionary<string, byte[]> ReadSourceHashesFromDebugSymbols()
     {
         var hashesByPath = new Dictionary<string, byte[]>();
         // The debug symbols contain the hashes of the sources that were built. The files themselves may have changed since then.

@@ -16,7 +16,7 @@ internal static class WorldPicture
     ];
 
     // These letters stand for enemies in the plan of a site, such as a den. All other letters are chests and barrels.
-    private const char MonsterLetter = 'o', EliteMonsterLetter = 'E', NestLetter = 'n';
+    private const char MonsterLetterInSitePlan = 'o', EliteLetterInSitePlan = 'E', NestLetterInSitePlan = 'n';
 
     private static readonly SKColor EnemyColour = 0xffff2c2c, ChestColour = 0xfffff08c;
 
@@ -41,7 +41,7 @@ internal static class WorldPicture
         if (generatedCell.IsOre) return OreColours[generatedCell.Ore];
         if (generatedCell.IsSolid) return ToSkia(Color.Lerp(WallMaterials.Front(generatedCell.Type), tint, 0.2f));
         if (generator.Sites.SiteOf(x, y)?.Objs.Find(o => o.X == x && o.Y == y) is { Ch: var letterInSitePlan })
-            return letterInSitePlan is MonsterLetter or EliteMonsterLetter or NestLetter ? EnemyColour : ChestColour;
+            return letterInSitePlan is MonsterLetterInSitePlan or EliteLetterInSitePlan or NestLetterInSitePlan ? EnemyColour : ChestColour;
         return generatedCell.FloorKind switch
         {
             FloorKind.Wood => 0xffd8a060,

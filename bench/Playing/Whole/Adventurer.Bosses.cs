@@ -48,7 +48,7 @@ internal sealed partial class Adventurer
         if (FindIndexOfPinNear(placeBeforeDoor) == null && GetDistanceFromHome(placeBeforeDoor) > MinDistanceFromHomeForPin) TrySetPinHere();
         var health = field.HeroHealth!;
         // Resting at home costs two feathers. If the player has no third one to get home after the fight, he only rests when he is badly hurt.
-        var leastHealth = Waypoints.Feathers > FeathersKeptForEmergency ? 0.7f : 0.5f;
+        var leastHealth = Waypoints.Feathers > TeleportsKeptForEmergency ? 0.7f : 0.5f;
         if (health.Hp < health.MaxHp * leastHealth && Waypoints.Feathers > 1 && FindIndexOfPinNear(placeBeforeDoor) != null)
         {
             needsRest = true;
@@ -80,7 +80,7 @@ internal sealed partial class Adventurer
     {
         diary.AddFight($"{boss.Def.Id} {boss.Diff} {(boss.Won ? "won" : $"lost at {boss.Hp / boss.Max:P0}")} in {seconds:0} s");
         // After a lost fight the player wants to learn three skills before he tries again.
-        if (!boss.Won) diary.SkillsToLearn = 3;
+        if (!boss.Won) diary.SkillsLeftToLearn = 3;
         if (boss.Def.Id != BossWithHealingPet) return;
         // The player fights for this pet only a few times at each level of the camp. At a new level the count begins again.
         var triesBefore = diary.FightsForPet.CampLv < Save.Camp.Lv ? 0 : diary.FightsForPet.Fights;

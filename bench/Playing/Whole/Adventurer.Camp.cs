@@ -23,13 +23,13 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>A journey costs a feather. With few feathers the player avoids journeys. The last ones are for when he is hurt.</summary>
-    private const int FewFeathers = 5, FeathersKeptForEmergency = 2;
+    private const int FewTeleportsLeft = 5, TeleportsKeptForEmergency = 2;
 
     /// <summary>The player digs at most this much more of a material than he needs now.</summary>
     private const int MaxSpareAmountPerMaterial = 100;
 
     /// <summary>In this mission, the player digs ore for later ones until he owns EnoughOre, or until this time in seconds of play.</summary>
-    private (int Mission, int EnoughOre, double EndSeconds) spareOreLimits;
+    private (int Mission, int EnoughOre, double EndSeconds) laterMissionOreLimits;
 
     private static readonly GearCategory[] ForgeTabs = [GearCategory.Pick, GearCategory.Weapon, GearCategory.Armor];
 
@@ -84,7 +84,7 @@ internal sealed partial class Adventurer
     private bool TryForgeForComingMission()
     {
         // Gathering the materials may take journeys, and these cost feathers.
-        if (FurnaceLevel == 0 || Waypoints.Feathers <= FewFeathers) return false;
+        if (FurnaceLevel == 0 || Waypoints.Feathers <= FewTeleportsLeft) return false;
         for (var i = 1; i < MissionsToPlanAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
@@ -130,10 +130,10 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Digs for everything that the player will need, while he is on his way and before he goes home. Returns true when he dug.</summary>
-    private bool TryDigForMaterials(Dictionary<string, int> materials)
+    private bool TryDigForMaterialsOnTheWay(Dictionary<string, int> materials)
     {
         if (field.InCampArea(walker.Position)) return false;
-        foreach (var key in OrderByUrgency(materials.Keys))
+        foreach (var key in PrependUrgentIngot(materials.Keys))
         {
             var dug = GetRawMaterial(key);
             if (GetAmountToDigInThisRegion(key, materials.GetValueOrDefault(key)) <= 0 || Inventory.MatRoom(dug) <= 0) continue;
@@ -146,16 +146,16 @@ internal sealed partial class Adventurer
     /// <summary>Returns how much to dig now. If the player has enough and this region has the material, he also digs for the next missions.</summary>
     private int GetAmountToDigInThisRegion(string materialKey, int wantedAmount)
     {
-        var missing = GetAmountToDig(materialKey, wantedAmount);
+        var missing = GetMissingRawMaterialCount(materialKey, wantedAmount);
         var digsForNextMissions = missing is <= 0 and > -MaxSpareAmountPerMaterial && IsFoundInThisRegion(GetRawMaterial(materialKey));
-        return digsForNextMissions ? GetAmountToDig(materialKey, GetAmountNeededForMissions(materialKey)) : missing;
+        return digsForNextMissions ? GetMissingRawMaterialCount(materialKey, GetAmountNeededForMissions(materialKey)) : missing;
     }
 
-    private IEnumerable<string> OrderByUrgency(IEnumerable<string> materialKeys)
+    private IEnumerable<string> PrependUrgentIngot(IEnumerable<string> materialKeys)
     {
         // With few feathers, the player won't soon come back to a far region. So he digs its ore first, even if materialKeys lacks the ingot.
         var isFar = GetDistanceFromHome(walker.Position) > NearCampDistance;
-        if (!isFar || Waypoints.Feathers > FewFeathers || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
+        if (!isFar || Waypoints.Feathers > FewTeleportsLeft || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
         var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;
         return materialKeys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
     }
@@ -168,23 +168,23 @@ internal sealed partial class Adventurer
         materialKey == MaterialCatalog.FromWall(field.Region.WallA) || materialKey == MaterialCatalog.FromWall(field.Region.WallB);
 
     /// <summary>In a far region, digs ore for later missions. He does this for a limited time in each mission. Returns true when he dug.</summary>
-    private bool TryDigSpareOre()
+    private bool TryDigOreForLaterMissions()
     {
         const int MaxSecondsPerMission = 90;
         if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(walker.Position) < NearCampDistance) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
-        if (spareOreLimits.Mission != mission)
-            spareOreLimits = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, EndSeconds: driver.SecondsPlayed + MaxSecondsPerMission);
-        if (owned >= spareOreLimits.EnoughOre || driver.SecondsPlayed > spareOreLimits.EndSeconds) return false;
+        if (laterMissionOreLimits.Mission != mission)
+            laterMissionOreLimits = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, EndSeconds: driver.SecondsPlayed + MaxSecondsPerMission);
+        if (owned >= laterMissionOreLimits.EnoughOre || driver.SecondsPlayed > laterMissionOreLimits.EndSeconds) return false;
         var ingotsNeededLater = GetAmountNeededForMissions(ingot, missionCount: 2 * MissionsToPlanAhead);
-        if (GetAmountToDig(ingot, ingotsNeededLater) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
+        if (GetMissingRawMaterialCount(ingot, ingotsNeededLater) <= 0 || Inventory.MatRoom(ore.Key) <= 0) return false;
         // Don't teleport, because ore for later isn't worth a feather.
         DigFor(ore.Key, onFoot: true);
         return true;
     }
 
     /// <summary>Returns how much the player still has to dig, for ingots how much ore. Negative if he has more than enough, 0 if it can't be dug.</summary>
-    private static int GetAmountToDig(string materialKey, int wantedAmount)
+    private static int GetMissingRawMaterialCount(string materialKey, int wantedAmount)
     {
         var material = MaterialCatalog.Get(materialKey)!;
         var (missing, orePerIngot) = (wantedAmount - Inventory.Total(materialKey), material.Ratio);
@@ -241,12 +241,12 @@ internal sealed partial class Adventurer
         var (jobs, slots) = (Save.Camp.Furnace, furnace.slots.Object.Children);
         for (var i = 0; i < jobs.Count; i++)
             if (FurnacePopup.Done(jobs[i]) > 0) driver.Tap(slots[i].Require<SmeltSlot>());
-        if (newIngots > 0) StartSmelting(furnace, ingot, newIngots);
+        if (newIngots > 0) StartOneSmeltJob(furnace, ingot, newIngots);
         driver.CloseScreens();
     }
 
     /// <summary>Starts one job in the open furnace, for a part of these ingots. At his next visits the player starts jobs for the others.</summary>
-    private void StartSmelting(FurnacePopup furnace, string ingot, int totalIngots)
+    private void StartOneSmeltJob(FurnacePopup furnace, string ingot, int totalIngots)
     {
         var jobs = Save.Camp.Furnace;
         var jobsBefore = jobs.Count(job => job != null);

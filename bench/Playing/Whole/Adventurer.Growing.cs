@@ -80,7 +80,7 @@ internal sealed partial class Adventurer
     /// <summary>Digs for a skill that the player can't pay for yet, after a lost fight and near the camp. Returns true when he did something.</summary>
     private bool TryGatherForSkill()
     {
-        if (diary.SkillsToLearn <= 0 || GetDistanceFromHome(walker.Position) > 100 || ChooseSkill(onlyAffordable: false) is not { } skill) return false;
+        if (diary.SkillsLeftToLearn <= 0 || GetDistanceFromHome(walker.Position) > 100 || ChooseSkill(onlyAffordable: false) is not { } skill) return false;
         if (HasMaterialsOrGathersThem(TrainBalance.CostDict(skill, TrainBalance.Lv(skill) + 1))) TrainSkill(skill);
         return true;
     }
@@ -93,7 +93,7 @@ internal sealed partial class Adventurer
         var row = TrainBalance.Skills.Where(s => s.Branch == branch).ToList().FindIndex(s => s.Key == skillKey);
         var before = TrainBalance.Lv(skillKey);
         driver.Tap(trainer.listContent.Object.Children[row].Require<SkillRow>().upButton);
-        if (TrainBalance.Lv(skillKey) > before) diary.SkillsToLearn--;
+        if (TrainBalance.Lv(skillKey) > before) diary.SkillsLeftToLearn--;
         else diary.Warn($"{skillKey} wasn't trained");
         driver.CloseScreens();
     }

@@ -11,7 +11,7 @@ internal sealed partial class Adventurer
     /// <summary>The player keeps this many slots for gear free, and makes no lantern when fewer are left.</summary>
     private const int GearSlotsToKeepFree = 4;
 
-    private const int MaxPiecesDugForLantern = 60;
+    private const int MaxMaterialAmountDugPerLantern = 60;
 
     /// <summary>Places up to this many cells from the camp count as near, and these materials are found there.</summary>
     private const int NearCampDistance = 60;
@@ -29,7 +29,7 @@ internal sealed partial class Adventurer
             if (LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
             // The player only makes it if nothing is missing that he would have to fetch from far away.
             var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) < c.Count).ToList();
-            if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxPiecesDugForLantern) continue;
+            if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxMaterialAmountDugPerLantern) continue;
             if (HasMaterialsOrGathersThem(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
             return true;
         }

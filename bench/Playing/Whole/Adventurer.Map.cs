@@ -31,7 +31,7 @@ internal sealed partial class Adventurer
     {
         if (Waypoints.Feathers == 0) return false;
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
-        var minSecondsSaved = Waypoints.Feathers switch { <= FeathersKeptForEmergency => 100, <= FewFeathers => 45, _ => 20f };
+        var minSecondsSaved = Waypoints.Feathers switch { <= TeleportsKeptForEmergency => 100, <= FewTeleportsLeft => 45, _ => 20f };
         var pinByCell = new Dictionary<CellPos, int>();
         if (!field.InCampArea(walker.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePinIndex;
         for (var i = 0; i < Waypoints.MaxSlots && mayUseMapPins; i++)
@@ -57,7 +57,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Sets the pin that a mission asks for, at some distance from the camp.</summary>
-    private void SetPinForMission()
+    private void SetPinAwayFromCamp()
     {
         if (GetDistanceFromHome(walker.Position) < 40)
             walker.GoToNearest((cell, data) => !data.IsSolid && Vector2.Distance(cell.Center, field.HomeSpot) > 45, shouldStop: HasMoreUrgentTask);
@@ -86,7 +86,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Gets free feathers from the shop, which gives them from time to time.</summary>
-    private void GetFreeFeathers()
+    private void WatchAdForTeleportFeathers()
     {
         var had = Waypoints.Feathers;
         driver.Tap(FieldHud.Instance!.shopButton!);
@@ -105,7 +105,7 @@ internal sealed partial class Adventurer
     /// <summary>Teleports home, and first sets a pin so that the player can come back here later.</summary>
     private void TeleportHome()
     {
-        if (Waypoints.Feathers > FewFeathers && FindIndexOfPinNear(walker.Position) == null)
+        if (Waypoints.Feathers > FewTeleportsLeft && FindIndexOfPinNear(walker.Position) == null)
         {
             // A pin can only be set outside.
             if (IsInHouseOrMonsterCave(CellPos.FromPoint(walker.Position))) walker.GoToNearest((cell, data) => !data.IsSolid && !IsInHouseOrMonsterCave(cell));

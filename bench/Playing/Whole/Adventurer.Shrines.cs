@@ -45,7 +45,7 @@ internal sealed partial class Adventurer
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         // The player needn't reach the middle. It is enough if he is among the statues.
         if (!TryGoTo(shrine.P(localX: 7, localY: 3), within: 2) && !shrine.Has((int)walker.Position.X, (int)walker.Position.Y)) return;
-        if (!TryHitStatueOrBush(HazardKind.Statue, shrine)) driver.Wait(0.5f);
+        if (!TryHitToWakeShrine(HazardKind.Statue, shrine)) driver.Wait(0.5f);
     }
 
     /// <summary>Does one step towards waking a shrine in the forest. These protect the player in the desert. Returns false if all are awake.</summary>
@@ -55,13 +55,13 @@ internal sealed partial class Adventurer
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
         var isThere = shrine.Has((int)walker.Position.X, (int)walker.Position.Y) || TryGoTo(stone, within: 3);
         // The bushes around the stone must be hit first.
-        if (!isThere || TryHitStatueOrBush(HazardKind.Spore, shrine)) return true;
+        if (!isThere || TryHitToWakeShrine(HazardKind.Spore, shrine)) return true;
         if (walker.GoTo(stone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
     }
 
     /// <summary>Goes to a shrine's nearest statue or bush that must still be hit, and hits it. Returns false if there is none.</summary>
-    private bool TryHitStatueOrBush(HazardKind statueOrBush, FieldShrineMaps.Map shrine)
+    private bool TryHitToWakeShrine(HazardKind statueOrBush, FieldShrineMaps.Map shrine)
     {
         var thing = FieldHittables.All.OfType<Hazard>()
             .Where(h => h.Kind == statueOrBush && h.Targetable && shrine.Has((int)h.HitPos.X, (int)h.HitPos.Y))
@@ -99,7 +99,7 @@ internal sealed partial class Adventurer
             // One of the altars jumps from place to place, so there may be walls between it and the player.
             var isInSight = field.World!.LineClear(walker.Position, target, step: 0.4f, onFoot: true);
             if (!isInSight) walker.GoTo(target, Near, shouldStop: () => !altar.IsFighting || HasMoreUrgentTask());
-            walker.WalkOrFight(Vector2.Distance(target, walker.Position) < Near ? default : target - walker.Position);
+            walker.TryFightElseWalk(Vector2.Distance(target, walker.Position) < Near ? default : target - walker.Position);
         }
         diary.Report($"altar {altar.Map.Kind} has {altar.Hp} of {altar.MaxHp} health left after {driver.SecondsPlayed - began:0} s{diary.DescribeDamage()}");
     }
@@ -111,7 +111,7 @@ internal sealed partial class Adventurer
         var (shrines, corner) = (field.Shrines!, new Vector2(site.X0, site.Y0));
         // The first room is the entrance or, at the puzzle, the hall with the braziers.
         var firstRoom = site.Rooms[0];
-        var middle = corner + new Vector2(firstRoom.X + firstRoom.SpanX / 2f, firstRoom.Y + firstRoom.SpanY / 2f);
+        var middle = corner + new Vector2(firstRoom.X + firstRoom.SpanToLastCellX / 2f, firstRoom.Y + firstRoom.SpanToLastCellY / 2f);
         if (!site.Has((int)walker.Position.X, (int)walker.Position.Y) && !TryGoTo(middle, within: 3)) return;
         var closedDoor = Array.Find(site.Doors, d => !shrines.IsHellDoorOpen(site.Id, d.Group));
         if (site.Kind == "puzzle" && !Save.Cave.HellPuzzleDone) LightBraziers(corner);
@@ -127,7 +127,7 @@ internal sealed partial class Adventurer
     {
         // Only one site has such a hall. It is the room behind the entrance.
         var hall = site.Rooms[1];
-        var middle = new Vector2(site.X0 + hall.X + hall.SpanX / 2f, site.Y0 + hall.Y + hall.SpanY / 2f);
+        var middle = new Vector2(site.X0 + hall.X + hall.SpanToLastCellX / 2f, site.Y0 + hall.Y + hall.SpanToLastCellY / 2f);
         if (!walker.GoTo(middle, within: 3, HasMoreUrgentTask)) return;
         diary.Report($"fights the monsters in the hall of {site.Id}");
         while (!field.Shrines!.IsHellDoorOpen(site.Id, doorGroupToOpen) && !walker.HasFainted && !HasMoreUrgentTask())
@@ -135,7 +135,7 @@ internal sealed partial class Adventurer
             var enemy = Monster.Active.Where(m => !m.IsDead && site.Has((int)m.Position.X, (int)m.Position.Y))
                 .MinBy(m => Vector2.Distance(m.Position, walker.Position));
             var way = (enemy?.Position ?? middle) - walker.Position;
-            walker.WalkOrFight(way.Length() < 1 ? default : way);
+            walker.TryFightElseWalk(way.Length() < 1 ? default : way);
         }
     }
 

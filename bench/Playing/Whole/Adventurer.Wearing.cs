@@ -80,7 +80,7 @@ internal sealed partial class Adventurer
         popup.bagGrid.Object.Children.Select(static c => c.Get<GearCell>()).OfType<GearCell>().Where(c => c.Object.IsActiveInScene && c.icon.Sprite == icon);
 
     /// <summary>Deletes the weakest staff that the player doesn't wear, to make room. Returns false if there is none.</summary>
-    private bool TryDeleteStaff()
+    private bool TryDeleteSpareStaffToFreeSlot()
     {
         var spare = Save.Inventory.Weapons.Where(w => StaffBalance.IsStaff(w) && w.Id != CraftBalance.On(CraftBalance.Cat.Weapon)).MinBy(w => w.Lv);
         if (spare == null) return false;

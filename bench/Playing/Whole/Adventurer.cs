@@ -50,7 +50,7 @@ internal sealed partial class Adventurer
         Monster.Killed += enemy => diary.SeenElitePositions.Remove(enemy.Home);
         field.HeroHealth!.Fainted += diary.CountFaint;
         // After the player fainted he learns a skill before he tries again.
-        field.HeroHealth.Fainted += () => diary.SkillsToLearn = Math.Max(diary.SkillsToLearn, 1);
+        field.HeroHealth.Fainted += () => diary.SkillsLeftToLearn = Math.Max(diary.SkillsLeftToLearn, 1);
         field.HeroHealth.Hurted += (amount, from) =>
         {
             var enemy = Monster.Active.Where(m => Vector2.Distance(m.Position, from) < 3).MinBy(m => Vector2.Distance(m.Position, from));
@@ -64,7 +64,7 @@ internal sealed partial class Adventurer
     private static UserData Save => UserDataManager.Instance.Data;
 
     /// <summary>Plays until this time, or until the player can only wait for the furnace. Returns false when all missions are done.</summary>
-    public bool Play(double untilSecondsPlayed)
+    public bool PlayAndCheckForMoreMissions(double untilSecondsPlayed)
     {
         while (MissionTracker.Current is { } mission)
         {
@@ -100,8 +100,8 @@ internal sealed partial class Adventurer
         else if (FindChest() is { } chest) OpenChest(chest);
         else if (IsBagRatherFull() && TryStoreSpareMaterials()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
-        else if (Inventory.GearRoom <= GearSlotsToKeepFree && TryDeleteStaff()) { }
-        else if (Waypoints.Feathers < FewFeathers && ShopPopup.FeatherAdIn == 0) GetFreeFeathers();
+        else if (Inventory.GearRoom <= GearSlotsToKeepFree && TryDeleteSpareStaffToFreeSlot()) { }
+        else if (Waypoints.Feathers < FewTeleportsLeft && ShopPopup.FeatherAdIn == 0) WatchAdForTeleportFeathers();
         else if (ShouldFightForPet()) GoToBoss(BossWithHealingPet, difficulty: 2, isRematch: true);
         else if (TryChangeAccessory() || TryBuySkillOrPotion() || TryGatherForSkill() || TryGetLantern()) { }
         else WorkOnMissionGoal(mission.Goal);
@@ -186,7 +186,7 @@ internal sealed partial class Adventurer
     private void WorkOnMissionGoal(MissionBalance.Goal goal)
     {
         // These missions lead far away, where he also finds ore for later ones.
-        if (goal.Type is "altar" or "spirit" && TryDigSpareOre()) return;
+        if (goal.Type is "altar" or "spirit" && TryDigOreForLaterMissions()) return;
         // These need much digging, which is quicker with better gear.
         if (goal.Type is "mats" or "camp" && TryForgeForComingMission()) return;
         switch (goal.Type)
@@ -198,7 +198,7 @@ internal sealed partial class Adventurer
             case "region": if (goal.Region != "desert" || !TryWakeShrineAgainstSandstorms()) TravelTo(goal.Region!); break;
             case "kill": Hunt(goal); break;
             case "boss": GoToBoss(goal.Boss!, goal.N); break;
-            case "wp": SetPinForMission(); break;
+            case "wp": SetPinAwayFromCamp(); break;
             case "frost": SolvePartOfFrostShrine(); break;
             case "altar": BreakAltar(); break;
             case "spirit": SolvePartOfHellShrine(); break;
@@ -209,7 +209,7 @@ internal sealed partial class Adventurer
     /// <summary>Does one step towards having all materials of a mission in the bag.</summary>
     private void BringMaterials(MissionBalance.Goal goal)
     {
-        if (TryDigForMaterials(goal.Mats!)) return;
+        if (TryDigForMaterialsOnTheWay(goal.Mats!)) return;
         if (goal.MatOrder!.FirstOrDefault(key => Inventory.Count(key) < goal.Mats![key]) is not { } missing) driver.Wait(0.5f);
         else if (Inventory.Total(missing) >= goal.Mats![missing]) TakeFromStorage(missing);
         else GatherMaterial(missing, goal.Mats[missing]);
@@ -219,7 +219,7 @@ internal sealed partial class Adventurer
     private bool HasMaterialsOrGathersThem(Dictionary<string, int> materials)
     {
         // Outside the camp, he digs for any of the materials that he finds. In the camp he gets one after the other.
-        if (TryDigForMaterials(materials)) return false;
+        if (TryDigForMaterialsOnTheWay(materials)) return false;
         foreach (var (key, n) in materials)
         {
             if (Inventory.Total(key) >= n) continue;

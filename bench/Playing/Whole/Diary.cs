@@ -28,7 +28,7 @@ internal sealed class Diary
     public HashSet<Vector2> SeenElitePositions { get; } = [];
 
     /// <summary>Number of skills that the player wants to learn because he lost fights.</summary>
-    public int SkillsToLearn { get; set; }
+    public int SkillsLeftToLearn { get; set; }
 
     /// <summary>Number of fights for the healing pet, and the level of the camp at that time.</summary>
     public (int CampLv, int Fights) FightsForPet { get; set; }

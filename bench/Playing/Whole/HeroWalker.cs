@@ -28,11 +28,11 @@ internal sealed class HeroWalker
     /// <summary>The last cells where the player was.</summary>
     private readonly List<CellPos> visitedCells = [];
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
-    private double givesUpFightAt;
+    private double givesUpWithoutHitAt;
     private double ignoresEnemiesUntil, lastEnemySeenAt;
-    /// <summary>The player has been within a few cells of this position since <see cref="currentAreaEnteredAt"/>.</summary>
-    private Vector2 currentAreaCenter;
-    private double currentAreaEnteredAt;
+    /// <summary>The player has been within a few cells of this position since <see cref="heroStayStartedAt"/>.</summary>
+    private Vector2 heroStayPosition;
+    private double heroStayStartedAt;
 
     public HeroWalker(GameField field, GameDriver driver)
     {
@@ -41,7 +41,7 @@ internal sealed class HeroWalker
         // Only count hits on monsters that the player fights, because pets also attack others.
         Monster.Damaged += (whom, _, _) =>
         {
-            if (enemies.Contains(whom)) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
+            if (enemies.Contains(whom)) givesUpWithoutHitAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
         };
     }
 
@@ -124,7 +124,7 @@ internal sealed class HeroWalker
             OnWalkFrame?.Invoke();
             // Run past strong monsters if the way is still long and no wall is near.
             var isRunning = path.Count - next > 15 && !path.Skip(next).Take(7).Any(cell => PathFinder.GetCell(cell).IsSolid);
-            var isFighting = WalkOrFight(toNext, isRunning);
+            var isFighting = TryFightElseWalk(toNext, isRunning);
             // In a fight the player may stand still.
             if (isFighting) stuckCheck.RestartStuckCheck(driver.SecondsPlayed);
             if (stuckCheck.HasStoppedMoving(driver.SecondsPlayed, Position) && !field.Hero!.Object.Require<HeroMiner>().IsActive)
@@ -150,11 +150,11 @@ internal sealed class HeroWalker
     public void StepOnto(Vector2 at)
     {
         for (var framesLeft = 45; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, at) > 0.1f; framesLeft--)
-            WalkOrFight(at - Position);
+            TryFightElseWalk(at - Position);
     }
 
     /// <summary>Plays one frame: walks in this direction, or fights if a monster is near. Returns true when he fights.</summary>
-    public bool WalkOrFight(Vector2 direction, bool isRunning = false)
+    public bool TryFightElseWalk(Vector2 direction, bool isRunning = false)
     {
         // While he runs, he only fights monsters that die from a few hits.
         var isFighting = FindEnemiesToFight(maxEnemyHp: isRunning ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
@@ -170,7 +170,7 @@ internal sealed class HeroWalker
     }
 
     /// <summary>Plays one frame at this place. The hero hits things beside him by himself.</summary>
-    public void StandAndFight() => WalkOrFight(default);
+    public void StandAndFight() => TryFightElseWalk(default);
 
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
     private bool FindEnemiesToFight(float maxEnemyHp)
@@ -179,7 +179,7 @@ internal sealed class HeroWalker
         const float FightDistance = 4.5f, NewPlaceDistance = 8;
         enemies.Clear();
         // Note since when he has been at this place, because he doesn't fight there for ever.
-        if (Vector2.Distance(Position, currentAreaCenter) > NewPlaceDistance) (currentAreaCenter, currentAreaEnteredAt) = (Position, driver.SecondsPlayed);
+        if (Vector2.Distance(Position, heroStayPosition) > NewPlaceDistance) (heroStayPosition, heroStayStartedAt) = (Position, driver.SecondsPlayed);
         if (driver.SecondsPlayed < ignoresEnemiesUntil) return false;
         // Ignore monsters whose hits take less than 1 % of his health.
         var leastAttack = 0.01f * field.HeroHealth!.MaxHp;
@@ -203,13 +203,13 @@ internal sealed class HeroWalker
         if (now > lastEnemySeenAt + SecondsWithoutEnemyToEndFight)
         {
             // The next fight gets the full time until its first hit.
-            givesUpFightAt = now + MaxFightSecondsWithoutHit;
+            givesUpWithoutHitAt = now + MaxFightSecondsWithoutHit;
             return;
         }
-        if (now <= givesUpFightAt && now <= currentAreaEnteredAt + MaxFightSecondsAtOnePlace) return;
+        if (now <= givesUpWithoutHitAt && now <= heroStayStartedAt + MaxFightSecondsAtOnePlace) return;
         ignoresEnemiesUntil = now + SecondsToIgnoreEnemies;
         // Count his time at this place from the end of the pause. Otherwise he would give up his next fight here at once.
-        currentAreaEnteredAt = ignoresEnemiesUntil;
+        heroStayStartedAt = ignoresEnemiesUntil;
     }
 
     /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>
@@ -219,7 +219,7 @@ internal sealed class HeroWalker
         var back = visitedCells.Distinct().Reverse().Take(RetreatCells).ToList();
         foreach (var cell in back)
             for (var framesLeft = FramesPerCell; framesLeft > 0 && !HasFainted && Vector2.Distance(Position, cell.Center) > 0.35f; framesLeft--)
-                WalkOrFight(cell.Center - Position, isRunning: true);
+                TryFightElseWalk(cell.Center - Position, isRunning: true);
         for (var framesLeft = FramesToWait; framesLeft > 0 && !HasFainted; framesLeft--) StandAndFight();
     }
 

@@ -25,7 +25,7 @@ internal sealed class NoveltyLog
     private readonly HashSet<string> seenThings = [];
     private readonly List<string> longTimesWithoutNovelty = [];
     private double lastCheckAt = -1, lastNoveltyAt, longestSecondsWithoutNovelty;
-    private int newestKnownGearNumber;
+    private int newestKnownGearId;
 
     public void OnFrame(double secondsPlayed)
     {
@@ -50,8 +50,8 @@ internal sealed class NoveltyLog
         foreach (var site in FieldShrineMaps.HellSites)
             if (cell.X >= site.X0 && cell.X < site.X0 + site.W && cell.Y >= site.Y0 && cell.Y < site.Y0 + site.H) NoteIfNew("the site " + site.Id);
         // Seq is the Id of the newest piece of gear. If it hasn't changed, there is no new gear.
-        if (save.Inventory.Seq == newestKnownGearNumber) return;
-        newestKnownGearNumber = save.Inventory.Seq;
+        if (save.Inventory.Seq == newestKnownGearId) return;
+        newestKnownGearId = save.Inventory.Seq;
         var gear = save.Inventory;
         foreach (var piece in gear.Weapons.Concat(gear.Armors).Concat(gear.Picks).Concat(gear.Accs).Concat(gear.Lanterns)) NoteIfNew("gear " + piece.Idx);
 

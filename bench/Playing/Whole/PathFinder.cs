@@ -15,7 +15,7 @@ internal sealed class PathFinder
     private const int CellsPerBlockSide = 4;
 
     /// <summary>The player's pick is too weak for a deadly region, and just good enough for a hard one. Their monsters are strong, too.</summary>
-    private const float PathCostNearDeadlyRegion = 1.5f, PathCostNearHardRegion = 0.4f;
+    private const float AddedStepSecondsNearDeadlyRegion = 1.5f, AddedStepSecondsNearHardRegion = 0.4f;
     private static readonly (int X, int Y)[] SideOffsets = [(1, 0), (0, 1), (-1, 0), (0, -1)], CornerOffsets = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 
     /// <summary>A copy of the whole cave, because the game only keeps the chunks around the hero.</summary>
@@ -87,8 +87,8 @@ internal sealed class PathFinder
         float GetPenalty(CellPos cell)
         {
             var need = GetNeededPickTier(cell);
-            if (need > miner.Tier) return PathCostNearDeadlyRegion;
-            return need > 0 && need == miner.Tier ? PathCostNearHardRegion : 0;
+            if (need > miner.Tier) return AddedStepSecondsNearDeadlyRegion;
+            return need > 0 && need == miner.Tier ? AddedStepSecondsNearHardRegion : 0;
         }
     }
 

@@ -22,7 +22,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>
     public Rig Rig { get; } = new(Id, 1 / PixelsPerUnit, Facing, CreateParts(Limbs(false)),
-        [.. Clips, .. CreateOptionalSleepClip(Limbs(false), Clips)]);
+        [.. Clips, .. CreateSleepClipIfFaceCanSleep(Limbs(false), Clips)]);
 
     public float HeightInUnits => Height / PixelsPerUnit;
 
@@ -53,14 +53,14 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         d.Canvas.Translate(canvasOriginX, canvasOriginY);
         d.Canvas.Scale(scale);
         limb.Paint(d);
-        if (!limb.IsGlowing) d.OutlineExceptInk();
+        if (!limb.IsGlowing) d.OutlineNonInkPixels();
         // The pivot is the joint, measured from the upper left corner of the canvas in unscaled pixels.
         float pivotX = canvasOriginX / scale + limb.JointX, pivotY = canvasOriginY / scale + limb.JointY;
         return new Picture(d, pivotX, pivotY, scale).Trimmed();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
-    private static IEnumerable<RigClip> CreateOptionalSleepClip(Limb[] limbs, RigClip[] awakeClips) =>
+    private static IEnumerable<RigClip> CreateSleepClipIfFaceCanSleep(Limb[] limbs, RigClip[] awakeClips) =>
         from limb in limbs
         where limb.Name == "Head.asleep"
         let idle = awakeClips.First(static c => c.Name == "Idle")

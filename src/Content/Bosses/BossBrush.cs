@@ -60,7 +60,7 @@ public static class BossBrush
     }
 
     /// <summary>Hanging tufts along a line that may sag, for the lower edge of fur, moss or leaves.</summary>
-    public static Dots Tufts(this Dots d, float leftX, float leftY, float rightX, float rightY, int tuftCount, float tuftLength, SKColor colour,
+    public static Dots Fringe(this Dots d, float leftX, float leftY, float rightX, float rightY, int tuftCount, float tuftLength, SKColor colour,
         float sag = 0)
     {
         float w = (rightX - leftX) / tuftCount, h = (rightY - leftY) / tuftCount;
@@ -97,7 +97,7 @@ public static class BossBrush
         }, shadeWidth: 0, edgeDarkness: 1));
 
     /// <summary>A flame with a bright centre. Its foot is at (x, y).</summary>
-    public static Dots Blaze(this Dots d, float x, float y, float r, float leanDegrees, SKColor outside, SKColor inside) =>
+    public static Dots SingleFlame(this Dots d, float x, float y, float r, float leanDegrees, SKColor outside, SKColor inside) =>
         d.PaintAt(x, y, leanDegrees, q => q.PaintLayer(o => o.Path(outside,
                 $"M{-r} {-r * .6f} Q{-r * 1.2f} {-r * 1.6f} {-r * .3f} {-r * 2.2f} Q{-r * .2f} {-r * 2.8f} {r * .2f} {-r * 3.3f} "
                 + $"Q{r * .4f} {-r * 2.2f} {r * .9f} {-r * 1.6f} Q{r * 1.3f} {-r * .5f} 0 0 Q{-r * .7f} 0 {-r} {-r * .6f} Z")

@@ -17,7 +17,7 @@ public static class BossEffects
         new("boss-rock-tall", Picture.PivotAtFoot(PaintRock(54, 62))),
         new("boss-rock-flat", Picture.PivotAtFoot(PaintRock(58, 42))),
         new("Boss/Dragon/dragon-fireball", PaintFireball()),
-        .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", PaintGroundBurst(f))),
+        .. Enumerable.Range(0, 4).Select(f => new AtlasSprite($"Boss/Dragon/dragon-fire-animation/impact-{f}", PaintFireballImpact(f))),
     ];
 
     /// <summary>Paints one of the twelve steps in which a cloud of smoke grows, breaks up and gets thinner. It is white, because the game tints it.</summary>
@@ -89,7 +89,7 @@ public static class BossEffects
         return new Picture(d.Outline(Fire.Ember.Rim.Darken(.4f)), 30.5f, 68);
     }
 
-    private static Picture PaintGroundBurst(int step)
+    private static Picture PaintFireballImpact(int step)
     {
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);

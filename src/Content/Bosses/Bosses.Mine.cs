@@ -29,7 +29,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Line(fur, 36, x, y, hx, hy - 8).Oval(hx, hy, 27, 23, fur);
-                o.PaintOnPainted(m => m.Tufts(x - 26, y + 22, x + 30, y + 18, 5, 9, deep));
+                o.PaintOnPainted(m => m.Fringe(x - 26, y + 22, x + 30, y + 18, 5, 9, deep));
             }, shadeWidth: 4);
             for (int i = 0; i < 4; i++)
                 d.PaintLayer(o => o.Path(nail,
@@ -43,7 +43,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Path(fur, "M-82 -176 Q-86 -232 -26 -238 Q34 -236 40 -184 Q42 -140 -18 -138 Q-76 -138 -82 -176 Z");
-                o.PaintOnPainted(m => m.Tufts(6, -152, 44, -186, 4, 10, deep).Oval(-50, -160, 42, 24, pale));
+                o.PaintOnPainted(m => m.Fringe(6, -152, 44, -186, 4, 10, deep).Oval(-50, -160, 42, 24, pale));
             }, shadeWidth: 5);
             d.BigEyes(-40, -188, 26, 9, face, Hex(isRaging ? "#ff5a3c" : "#b0704a"), isRaging ? fur : null);
             d.Oval(4, -170, 9, 5, CheekColour);
@@ -87,7 +87,7 @@ public static partial class Bosses
                     o.Path(fur,
                         "M-62 -50 Q-84 -110 -58 -160 Q-20 -204 34 -196 Q80 -180 84 -118 Q88 -66 66 -40 " +
                         "Q2 -24 -62 -50 Z");
-                    o.PaintOnPainted(m => m.Oval(-18, -88, 50, 48, pale).Tufts(-60, -140, 26, -140, 7, 14, fur).Tufts(28, -60, 86, -100, 6, 12, deep));
+                    o.PaintOnPainted(m => m.Oval(-18, -88, 50, 48, pale).Fringe(-60, -140, 26, -140, 7, 14, fur).Fringe(28, -60, 86, -100, 6, 12, deep));
                 }, shadeWidth: 6);
                 // Belt
                 d.PaintLayer(o =>

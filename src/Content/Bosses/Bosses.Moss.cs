@@ -39,7 +39,7 @@ public static partial class Bosses
             {
                 o.Path(leaf, "M-8 -130 Q-12 -178 44 -184 Q100 -180 102 -132 Q102 -96 48 -92 Q-4 -94 -8 -130 Z");
                 o.PaintOnPainted(m => m.Path(deep, "M-12 -118 Q46 -66 106 -118 L106 -80 L-12 -80 Z"));
-                o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z").Tufts(8, -150, 96, -150, 7, 14, leaf, -8);
+                o.CutHole($"M12 -130 Q14 -158 52 -158 Q92 -158 92 -130 Q92 -104 52 -102 Q12 -104 12 -130 Z").Fringe(8, -150, 96, -150, 7, 14, leaf, -8);
             }, shadeWidth: 4);
             d.BigEyes(54, -130, 21, 9.5f, face, glow, isRaging ? faceColour : null).Oval(24, -116, 7, 4, CheekColour).Oval(84, -116, 7, 4, CheekColour);
             if (face <= Face.Asleep) d.Line(Ink, 2, 44, -112, 50, -108, 58, -108, 64, -112).Path(White, "M48 -109 L54 -109 L51 -104 Z");
@@ -57,7 +57,7 @@ public static partial class Bosses
                 // Rows of hanging leaves, light and dark in turn
                 float[] left = [-84, -92, -91, -86, -76, -60], right = [58, 62, 62, 58, 48, 32];
                 for (int row = 0; row < 6; row++)
-                    d.PaintLayer(o => o.Tufts(left[row], -70 - row * 23, right[row], -66 - row * 23, 7 - row / 2, 24, row % 2 == 0
+                    d.PaintLayer(o => o.Fringe(left[row], -70 - row * 23, right[row], -66 - row * 23, 7 - row / 2, 24, row % 2 == 0
                         ? leaf : Mix(leaf, deep, .45f), 9), shadeWidth: 3);
                 d.PaintLayer(o => o.Path(leaf, "M-66 -182 Q-44 -224 0 -212 Q30 -202 34 -176 Q20 -188 12 -178 Q2 -190 -10 -178 "
                     + "Q-20 -190 -32 -176 Q-46 -188 -66 -182 Z"), shadeWidth: 4);

@@ -58,11 +58,11 @@ public static partial class Bosses
             new("Body", ParentName: null, JointX: 0, JointY: -60, Order: 5, d =>
             {
                 d.PaintLayer(o => o.Line(deep, 7, -13, -22, -15, -8).Line(deep, 7, 13, -22, 15, -8), shadeWidth: 2);
-                d.PaintMirrored(t => t.PaintLayer(o => o.Path(bone, "M8 -10 L10 1 L14 -8 L17 2 L20 -8 L24 0 L22 -12 Z"), shadeWidth: 0));
+                d.PaintMirrorPair(t => t.PaintLayer(o => o.Path(bone, "M8 -10 L10 1 L14 -8 L17 2 L20 -8 L24 0 L22 -12 Z"), shadeWidth: 0));
                 d.PaintLayer(o =>
                 {
                     o.Path(fur, "M-32 -66 Q-34 -16 0 -12 Q34 -16 32 -66 Z");
-                    o.PaintOnPainted(m => m.Tufts(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
+                    o.PaintOnPainted(m => m.Fringe(-20, -44, 20, -44, 4, 16, pale).Rect(-20, -70, 40, 22, pale));
                 }, shadeWidth: 4);
             }),
             new("Wing_L", "Body", -24, -86, 3, d => PaintWing(d, -1)),
@@ -134,7 +134,7 @@ public static partial class Bosses
         {
             PaintHorn(d, 42, -232, .8f);
             // Mane of embers along the neck
-            d.Blaze(-34, -212, 12, -50, coal, hot).Blaze(-40, -196, 13, -72, coal, hot).Blaze(-38, -178, 11, -96, coal, hot);
+            d.SingleFlame(-34, -212, 12, -50, coal, hot).SingleFlame(-40, -196, 13, -72, coal, hot).SingleFlame(-38, -178, 11, -96, coal, hot);
             // Lower jaw of the open mouth
             if (face == Face.Cry)
             {
@@ -302,7 +302,7 @@ public static partial class Bosses
         new("Skill", 1.5f, isLooping: false, new()
         {
             ["Body"] = [Key(0, -3, 0, 4), Key(.1f, 6, -3, -8, 1.03f, .98f, Ease.Out), Key(1.5f, 5, -2, -7)],
-            ["Head"] = [Key(0, -4, 0, 6), Key(.1f, 8, 2, 16, ease: Ease.Out), .. HoldTrembling(8, 2, 16)],
+            ["Head"] = [Key(0, -4, 0, 6), Key(.1f, 8, 2, 16, ease: Ease.Out), .. TrembleUntilSkillEnds(8, 2, 16)],
             ["Wing_F"] = [Key(0), Key(.12f, 0, 0, -26, 1.06f, 1.06f, Ease.Out), Key(1.5f, turn: -20)],
             ["Wing_B"] = [Key(0), Key(.12f, 0, 0, 26, 1.06f, 1.06f, Ease.Out), Key(1.5f, turn: 20)],
             ["Arm_F"] = [Key(0), Key(.12f, turn: -40), Key(1.5f, turn: -34)],
@@ -329,6 +329,6 @@ public static partial class Bosses
     ];
 
     /// <summary>Returns keys from 0.2 to 1.5 seconds, which hold the given pose with a slight tremble.</summary>
-    private static IEnumerable<RigKey> HoldTrembling(float x, float y, float turn) =>
+    private static IEnumerable<RigKey> TrembleUntilSkillEnds(float x, float y, float turn) =>
         Enumerable.Range(1, 14).Select(tenths => Key(.1f + tenths * .1f, x, y + tenths % 2, turn + (tenths % 2 == 0 ? 1.5f : -1.5f)));
 }

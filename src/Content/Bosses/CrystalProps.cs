@@ -8,7 +8,7 @@ namespace Lampwarren.Content.Bosses;
 public static class CrystalProps
 {
     public static IEnumerable<AtlasSprite> PaintAll() =>
-        [new("boss-spike", Picture.PivotInMiddle(PaintSpike())), new("boss-nut", Picture.PivotInMiddle(PaintNut()))];
+        [new("boss-spike", Picture.PivotInMiddle(PaintSpike())), new("boss-nut", Picture.PivotInMiddle(PaintCactusNut()))];
 
     /// <summary>Paints a thorn that points to the right.</summary>
     private static Dots PaintSpike() => new Dots(35, 17)
@@ -16,7 +16,7 @@ public static class CrystalProps
         .PaintOnPainted(d => d.Rect(0, 7, 21, 3, Hex("#e2f5d6")).Path(Hex("#8fd19a"), "M0 10 L24 10 L33 9 L33 17 L0 17 Z"))
         .Outline(Hex("#3f6a52"));
 
-    private static Dots PaintNut()
+    private static Dots PaintCactusNut()
     {
         var shell = Hex("#8a5a3a");
         return new Dots(22, 25)

@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>Paints the dynamite that the mole throws, and the stars around his head when he is dizzy.</summary>
 public static class MineProps
 {
-    private static readonly SKColor Straw = Hex("#f0c070");
+    private static readonly SKColor FuseColour = Hex("#f0c070");
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
@@ -26,7 +26,7 @@ public static class MineProps
         d.SetPixelsFromText(6, 15, "..b.b./b.b.b.b/b.....b/..bbb/.bbbbb/.b.b.b", ('b', LightLeather.Darken(.3f)));
         d.Outline();
         // Fuse
-        return d.SetPixelsFromText(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', Straw));
+        return d.SetPixelsFromText(8, 0, "..sss/.sss./.ss../sss../.s...", ('s', FuseColour));
     }
 
     private static Dots PaintDizzyStar() => new Dots(19, 19).Star(9.5f, 10, 9, LampYellow, points: 5, innerShare: .5f)

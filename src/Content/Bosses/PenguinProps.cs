@@ -14,7 +14,7 @@ public static class PenguinProps
         SpikeRim = Hex("#3d6488");
 
     /// <summary>Dents in a snowball. The angle is in radians. The distance from the middle and the radius are shares of the ball's radius.</summary>
-    private static readonly (float Angle, float Distance, float Radius)[] Dents =
+    private static readonly (float Angle, float Distance, float Radius)[] SnowballDents =
     [
         (4.05f, .62f, .14f), (5.25f, .5f, .09f), (3.2f, .76f, .1f), (2.75f, .2f, .08f), (.15f, .36f, .15f), (2, .62f, .12f),
         (.95f, .78f, .09f),
@@ -22,16 +22,17 @@ public static class PenguinProps
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("Boss/Penguin/ice-barrier", Picture.PivotAtFoot(PaintBarrier())),
+        new("Boss/Penguin/ice-barrier", Picture.PivotAtFoot(PaintIceBarrier())),
         new("Boss/Penguin/falling-icicle", Picture.PivotAtFoot(PaintIcicle(23, 48, pointsDown: true))),
         new("Boss/Penguin/falling-icicle-big", Picture.PivotAtFoot(PaintIcicle(30, 62, pointsDown: true))),
         new("Boss/Penguin/gale-icicle", Picture.PivotAtFoot(PaintIcicle(20, 36, pointsDown: false))),
-        new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(PaintPrison())),
-        new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(ColourRed(PaintPrison()))),
+        new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(PaintIcePrison())),
+        new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(ColourRed(PaintIcePrison()))),
         new("Boss/Penguin/prison-sparkle", Picture.PivotInMiddle(PaintSparkle())),
         .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(PaintSnowball(35, i)))),
         .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(PaintSnowball(31, i)))),
-        .. Enumerable.Range(0, TrapFrames).Select(static i => new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(PaintTrap((i + 1f) / TrapFrames)))),
+        .. Enumerable.Range(0, TrapFrames).Select(static i =>
+            new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(PaintIceSpikeTrap((i + 1f) / TrapFrames)))),
         new("boss-flake", Picture.PivotInMiddle(PaintFlake())),
     ];
 
@@ -44,7 +45,7 @@ public static class PenguinProps
         {
             // Light from the upper left
             o.Oval(-.04f * radius, -.05f * radius, radius, radius, Shade).Oval(-.16f * radius, -.2f * radius, radius * .94f, radius * .92f, Snow);
-            foreach (var (angle, distance, size) in Dents)
+            foreach (var (angle, distance, size) in SnowballDents)
             {
                 var (sin, cos) = MathF.SinCos(angle + frame * MathF.Tau / SnowballFrames);
                 var (x, y, wide) = (distance * radius * cos, distance * radius * sin, size * radius);
@@ -57,7 +58,7 @@ public static class PenguinProps
 
     /// <summary>Paints spikes of ice that come out of the ground.</summary>
     /// <param name="heightScale">1 for spikes that are fully grown.</param>
-    private static Dots PaintTrap(float heightScale)
+    private static Dots PaintIceSpikeTrap(float heightScale)
     {
         var d = new Dots(36, 34);
         d.Canvas.Translate(18, 29);
@@ -73,13 +74,13 @@ public static class PenguinProps
         return d.Outline(SpikeRim);
     }
 
-    private static Dots PaintBarrier()
+    private static Dots PaintIceBarrier()
     {
         var d = new Dots(46, 66);
         d.Canvas.Translate(23, 64);
         return d.Shard(-12, 0, halfWidth: 7, height: 40, degrees: -9, IceDeep.Lighten(.3f)).Shard(12, 0, 7, 36, 10, IceDeep.Lighten(.3f))
             .Shard(0, 0, 10, 62, 0, Ice)
-            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineExceptInk();
+            .Shard(-8, 0, 5, 22, -16, Frost).Shard(9, 0, 5, 18, 18, Frost).OutlineNonInkPixels();
     }
 
     private static Dots PaintIcicle(int width, int height, bool pointsDown)
@@ -92,7 +93,7 @@ public static class PenguinProps
         return d.Outline();
     }
 
-    private static Dots PaintPrison()
+    private static Dots PaintIcePrison()
     {
         // A tall block of ice. The hero is caught inside.
         var d = new Dots(38, 66);

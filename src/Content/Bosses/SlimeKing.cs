@@ -40,18 +40,18 @@ public static class SlimeKing
             m.Oval(-30, -48, 9, 5, CheekColour).Oval(50, -48, 9, 5, CheekColour);
             m.PaintAt(-42, -112, -38, q => q.Oval(0, 0, 20, 8, pale)).Oval(-64, -93, 5, 6, pale).Oval(-40, -114, 9, 3, White);
         });
-    }, shadeWidth: 6).OutlineExceptInk();
+    }, shadeWidth: 6).OutlineNonInkPixels();
 
     public static Dots PaintCalmFace(Dots? canvas = null) => (canvas ?? CreateCanvas()).BigEyes(10, -66, 24, 10, Face.Calm, Calm.Deep)
         .Line(Ink, 2.4f, -2, -47, 4, -42, 16, -42, 22, -47);
 
     public static Dots PaintAngryFace(Dots? canvas = null) => (canvas ?? CreateCanvas())
-        .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).RoaringMouth(10, -42, 13, 9).OutlineExceptInk();
+        .BigEyes(10, -66, 24, 10, Face.Calm, Hex("#ff5a3c"), SKColors.Transparent).RoaringMouth(10, -42, 13, 9).OutlineNonInkPixels();
 
     public static Dots PaintSleepingFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Asleep, Calm.Deep).Line(Ink, 2.4f, 4, -44, 8, -41, 12, -41, 16, -44);
 
     /// <summary>Paints the face of the dying king: shouting, with the eyes squeezed shut.</summary>
-    public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).RoaringMouth(10, -42, 13, 9).OutlineExceptInk();
+    public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).RoaringMouth(10, -42, 13, 9).OutlineNonInkPixels();
 
     /// <summary>Returns a layer with its pivot on the ground. All layers except the crown share this pivot.</summary>
     public static Picture PivotOnGround(Dots layer) => new(layer, Width / 2f, Height - GroundPivotHeight);
@@ -73,7 +73,7 @@ public static class SlimeKing
             o.Path(Ruby, "M3 -152 L10 -144 L3 -136 L-4 -144 Z");
             o.PaintOnPainted(m => m.Path(Mix(Ruby, White, .6f), "M3 -152 L-4 -144 L3 -144 Z"));
         }, shadeWidth: 0);
-    }).OutlineExceptInk();
+    }).OutlineNonInkPixels();
 
     /// <summary>Paints a portrait on 64 × 64 pixels, like those of the other bosses.</summary>
     public static Dots PaintPortrait()

@@ -11,14 +11,14 @@ public static class TwinsProps
 
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
-        new("boss-fire-puff", Picture.PivotInMiddle(PaintFireCloud())),
+        new("boss-fire-puff", Picture.PivotInMiddle(PaintUntintedFireCloud())),
         new("boss-fire-ball", Picture.PivotInMiddle(PaintFireball())),
-        new("boss-blood-drop", Picture.PivotAtFoot(PaintDrop())),
+        new("boss-blood-drop", Picture.PivotAtFoot(PaintBloodDrop())),
         new("boss-blood-pool", Picture.PivotInMiddle(PaintBloodPool())),
     ];
 
     /// <summary>Paints a cloud with a thin rim. It is white, because the game tints it and draws several on top of each other.</summary>
-    private static Dots PaintFireCloud()
+    private static Dots PaintUntintedFireCloud()
     {
         var d = new Dots(72, 72);
         d.Canvas.Translate(36, 36);
@@ -61,7 +61,7 @@ public static class TwinsProps
         return d.Oval(0, 0, 6, 6, Fire.Ember.Heart);
     }
 
-    private static Dots PaintDrop()
+    private static Dots PaintBloodDrop()
     {
         var d = new Dots(12, 19);
         return d.Path(Hex("#c81e3c"), "M6 1 Q7 6 10 10 Q12 17 6 18 Q0 17 2 10 Q5 6 6 1 Z")

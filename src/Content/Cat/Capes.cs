@@ -92,7 +92,7 @@ public static class Capes
         });
     }
 
-    public static Picture PaintBack(string name, float scale = 1)
+    public static Picture PaintClothBehindCat(string name, float scale = 1)
     {
         var d = Dots.CreateScaled(38, 26, scale);
         d.Canvas.Scale(1, .78f);
@@ -100,7 +100,7 @@ public static class Capes
         return new(d.ShadeAndOutline(shadeWidth: 2, light: .16f, dark: .24f), 19, 5, scale);
     }
 
-    public static Picture PaintFront(string name, float scale = 1)
+    public static Picture PaintCollar(string name, float scale = 1)
     {
         var cape = Get(name);
         var d = Dots.CreateScaled(32, 16, scale);
@@ -133,7 +133,7 @@ public static class Capes
         string leftHalf = $"M16 4 C9 4 5.4 7 4.4 13 L1.4 26.6 {leftHem} C10.4 21 12.4 14.6 17 9.4 Z";
         foreach (bool isRight in (bool[])[false, true])
         {
-            var half = new Dots(32, 32).MirrorNextShapes(32, isRight).Path(cape.Cloth, leftHalf)
+            var half = new Dots(32, 32).MirrorFromNowOn(32, isRight).Path(cape.Cloth, leftHalf)
                 .PaintOnPainted(o => o.Line(cape.Cloth.Darken(.25f), 1.2f, 10, 10, 5.6f, 25)
                     .Line(cape.Trim, 2, 0, 27.6f, 5, 29.4f, 10, 29.4f)
                     .Line(cape.Trim, 1.2f, 15.4f, 10.4f, 11.6f, 18, 9.6f, 29));

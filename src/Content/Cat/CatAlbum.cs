@@ -17,7 +17,7 @@ public static class CatAlbum
             .Select(p => new AtlasSprite($"cat-{look.Name}/{p.Key}", p.Value)))),
         .. Faces.Select(f => (Func<IEnumerable<AtlasSprite>>)(() =>
             [new AtlasSprite("face-" + f.SpriteName, Picture.PivotInMiddle(Portraits.PaintFace(CatLooks.Get(f.CatName))))])),
-        CreateHeldSprites, CreateCapeSprites, CreateLanternSprites, CreateStaffSprites, SpellArt.CreateSprites, PowerArt.CreateSprites, CreateAccessorySprites,
+        CreateHeldSprites, CreateCapeSprites, CreateLanternSprites, CreateStaffSprites, SpellArt.CreateSprites, PowerArt.CreateSprites, CreateTrinketSprites,
     ]);
 
     private static IEnumerable<AtlasSprite> CreateHeldSprites() => HeldArt.Swords.Concat(HeldArt.Pickaxes).SelectMany(t => (AtlasSprite[])
@@ -28,8 +28,8 @@ public static class CatAlbum
 
     private static IEnumerable<AtlasSprite> CreateCapeSprites() => Capes.Names.SelectMany(name => (AtlasSprite[])
     [
-        new(name + "-front", Capes.PaintFront(name)),
-        new(name + "-back", Capes.PaintBack(name)),
+        new(name + "-front", Capes.PaintCollar(name)),
+        new(name + "-back", Capes.PaintClothBehindCat(name)),
         CreateIconSprite(name, Capes.PaintIcon(name)),
     ]);
 
@@ -53,7 +53,7 @@ public static class CatAlbum
         },
     ];
 
-    private static IEnumerable<AtlasSprite> CreateAccessorySprites() =>
+    private static IEnumerable<AtlasSprite> CreateTrinketSprites() =>
         Trinkets.All.Select(t => new AtlasSprite("acc-" + t.Name, Picture.PivotInMiddle(t.Paint())));
 
     private static AtlasSprite CreateIconSprite(string name, Dots art) => new(name + "-icon", Picture.PivotInMiddle(art));

@@ -42,11 +42,11 @@ public static class CatArt
         if (look.Hat != Hat.None) pieces["Hat"] = PaintHat(look, scale);
         // Ears under a hood are invisible, and hats with holes for the ears already contain them.
         if (look.Hat is Hat.Hood || HasEarHoles(look.Hat)) { pieces.Remove("Ear_R"); pieces.Remove("Ear_L"); }
-        if (PaintFaceExtra(look, scale) is { } extra) pieces["Extra"] = extra;
+        if (PaintGlassesOrFacialHair(look, scale) is { } extra) pieces["Extra"] = extra;
         // The animation "Idle" leans the item 24 degrees to the left. Turn its picture clockwise, so that the item leans by HeldTurn instead.
         if (HeldArt.Find(look.Held) is { } item) pieces["Item"] = HeldArt.PaintHeld(item, degrees: 24 - look.HeldTurn, scale);
         // The cape's collar is in front of the body, its cloth behind it.
-        if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintFront(cape, scale); pieces["Wear_B"] = Capes.PaintBack(cape, scale); }
+        if (look.Cape is { } cape) { pieces["Wear_F"] = Capes.PaintCollar(cape, scale); pieces["Wear_B"] = Capes.PaintClothBehindCat(cape, scale); }
         return pieces;
     }
 
@@ -118,7 +118,7 @@ public static class CatArt
         const string ear = "M3.4 17 C2.2 11 2.6 6 4 2.6 C8.4 4.4 12.6 8 15 12.4 L13 18 Z",
             lowerEnd = "M0 16.4 L18 7.6 L18 20 L0 20 Z";
         // For a left ear, the canvas mirrors all coordinates that follow, except those of the pivot at the ear's lower end.
-        var d = Dots.CreateScaled(18, 20, scale).MirrorNextShapes(18, !isRight);
+        var d = Dots.CreateScaled(18, 20, scale).MirrorFromNowOn(18, !isRight);
         d.Path(fur, ear).Path(Pink.Lighten(.15f), "M5.6 13.4 C5 10 5.2 8 5.8 6.2 C8.4 7.4 10.4 9.4 11.4 11.4 Z").Shade(width: 1, light: .22f, dark: .2f);
         // Without a hat, the ear grows out of the head, so its slanted lower end has neither shade nor outline.
         if (!isOverHat) d.PaintOnPainted(o => o.Path(fur, lowerEnd)).Outline().RemoveOutlineWhere(p => p.Y > 16.6f - p.X * .5f);
@@ -267,7 +267,7 @@ public static class CatArt
         return new(d.ShadeAndOutline().RemoveOutlineWhere(p => p.X + p.Y > 25), PivotX: 10, PivotY: 15, scale);
     }
 
-    private static Picture? PaintFaceExtra(Look look, float scale)
+    private static Picture? PaintGlassesOrFacialHair(Look look, float scale)
     {
         var d = Dots.CreateScaled(46, 36, scale);
         var gold = Hex("#c98a3f");

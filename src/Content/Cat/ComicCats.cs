@@ -45,13 +45,13 @@ public static class ComicCats
     /// Paints the gear that the hero may wear in the comic at the end of the story. It needs as many pixels as the comic's hero, otherwise it
     /// would look coarser than he does.
     /// </summary>
-    public static IEnumerable<AtlasSprite> CreateGearSprites() =>
+    public static IEnumerable<AtlasSprite> CreateSwordPickaxeAndCapeSprites() =>
     [
         .. HeldArt.Swords.Concat(HeldArt.Pickaxes).Select(t => new AtlasSprite("comic-" + t.Name, HeldArt.PaintHeld(t, degrees: 0, Scale))),
         .. Capes.Names.SelectMany(c => (AtlasSprite[])
         [
-            new($"comic-{c}-front", Capes.PaintFront(c, Scale)),
-            new($"comic-{c}-back", Capes.PaintBack(c, Scale)),
+            new($"comic-{c}-front", Capes.PaintCollar(c, Scale)),
+            new($"comic-{c}-back", Capes.PaintClothBehindCat(c, Scale)),
         ]),
     ];
 

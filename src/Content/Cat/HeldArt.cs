@@ -15,13 +15,13 @@ public static class HeldArt
         [.. GearMaterial.All.Select(m => new HeldItem("sword-" + m.Name, new(-9, -30, 9, 8), d => PaintSword(d, m)))];
     public static readonly HeldItem[] Pickaxes =
         [.. GearMaterial.CraftingOrder[1..].Select(m => new HeldItem("pick-" + m.Name, new(-13, -25, 13, 8), d => PaintPickaxe(d, m)))];
-    public static readonly HeldItem[] Tools =
+    public static readonly HeldItem[] CampNpcItems =
     [
         new("hammer", new(-8, -17, 8, 7), d => d.Line(LightLeather, 2.6f, 0, 5, 0, -10)
             .Path(Hex("#8b93a8"), "M-7 -15 L6 -15 L7 -13.5 L7 -10 L6 -8.5 L-7 -8.5 Z").PaintOnPainted(o => o.Rect(-2, -16, 4, 9, Hex("#6a7188")))),
-        new("key", new(-6, -14, 6, 5), d => d.Oval(0, 0, 3.6f, 3.6f, GearMaterial.Gold.Main)
-            .Rect(-1.2f, -13, 2.4f, 11, GearMaterial.Gold.Main).Rect(0, -13, 4.4f, 2.2f, GearMaterial.Gold.Main)
-            .Rect(0, -9, 3.4f, 2.2f, GearMaterial.Gold.Main)),
+        new("key", new(-6, -14, 6, 5), d => d.Oval(0, 0, 3.6f, 3.6f, GearMaterial.SunGold.Main)
+            .Rect(-1.2f, -13, 2.4f, 11, GearMaterial.SunGold.Main).Rect(0, -13, 4.4f, 2.2f, GearMaterial.SunGold.Main)
+            .Rect(0, -9, 3.4f, 2.2f, GearMaterial.SunGold.Main)),
         new("bottle", new(-7, -15, 7, 4), d => d.Oval(0, -4, 5.6f, 5.4f, Hex("#bfeaf0"))
             .Rect(-2, -12, 4, 5, Hex("#bfeaf0")).Rect(-2.4f, -14, 4.8f, 2.6f, LightLeather)
             .PaintOnPainted(o => o.Path(Hex("#f06a9a"), "M-7 -5 L7 -3.5 L7 3 L-7 3 Z").Rect(-3, -6, 1.6f, 2.4f, White))),
@@ -29,7 +29,7 @@ public static class HeldArt
     ];
 
     public static HeldItem? Find(string? name) => name?.StartsWith("staff-") == true ? Staffs.CreateHeldItem(name[6..])
-        : Swords.Concat(Pickaxes).Concat(Tools).FirstOrDefault(t => t.Name == name);
+        : Swords.Concat(Pickaxes).Concat(CampNpcItems).FirstOrDefault(t => t.Name == name);
 
     /// <summary>Paints the item as it is held in a paw, rotated clockwise by <paramref name="degrees"/> degrees.</summary>
     public static Picture PaintHeld(HeldItem item, float degrees = 0, float scale = 1)
@@ -76,7 +76,7 @@ public static class HeldArt
     {
         const string cross = "M-6 -5.5 L6 -5.5 L6 -3 L-6 -3 Z",
             cup = "M-6.5 -7.5 C-5 -4.5 5 -4.5 6.5 -7.5 L6 -3 C3 -1.6 -3 -1.6 -6 -3 Z";
-        var gold = GearMaterial.Gold.Main;
+        var gold = GearMaterial.SunGold.Main;
         switch (material.Name)
         {
             case "stick":
@@ -153,7 +153,7 @@ public static class HeldArt
 
     private static void PaintPickaxe(Dots d, GearMaterial material)
     {
-        var shaft = material.Name is "stone" or "copper" ? GearMaterial.Wood.Main : material.Name is "iron" ? LightLeather : material.Dark.Lighten(.1f);
+        var shaft = material.Name is "stone" or "copper" ? GearMaterial.StickWood.Main : material.Name is "iron" ? LightLeather : material.Dark.Lighten(.1f);
         d.Line(shaft, 3, 0, 6, 0, -19).PaintOnPainted(o => o.Rect(-2, 1, 4, 1, Leather).Rect(-2, 3, 4, 1, Leather));
         string head = material.Name switch
         {
@@ -181,7 +181,7 @@ public static class HeldArt
         // A jewel or a simple mount holds the head on the shaft.
         var hasJewel = material.Name is "jade" or "ruby" or "frost" or "amethyst" or "moon" or "fire";
         if (hasJewel)
-            d.Oval(0, -19, 2.6f, 2.6f, GearMaterial.Gold.Main).Oval(0, -19, 1.4f, 1.4f, material.Dark);
+            d.Oval(0, -19, 2.6f, 2.6f, GearMaterial.SunGold.Main).Oval(0, -19, 1.4f, 1.4f, material.Dark);
         else d.Rect(-2.4f, -22.5f, 4.8f, 6.6f, material.Name == "iron" ? material.Dark.Lighten() : Leather);
     }
 }

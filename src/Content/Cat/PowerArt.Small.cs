@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Cat;
 // Sprites so small that they are written as text, one letter for each pixel.
 public static partial class PowerArt
 {
-    private static IEnumerable<AtlasSprite> CreateSmallSprites() =>
+    private static IEnumerable<AtlasSprite> CreateSmallEffectSprites() =>
     [
         CreateFromText("fx-lantern-acorn", 23, 26, """
             ..........aaa..........

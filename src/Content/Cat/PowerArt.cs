@@ -13,7 +13,7 @@ public static partial class PowerArt
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        .. CreateSmallSprites(),
+        .. CreateSmallEffectSprites(),
         new("fx-lantern-moon", Picture.PivotInMiddle(PaintMoon())),
         new("fx-lantern-ice", Picture.PivotAtFoot(PaintIceBlock())),
         // Moss shields at the hero's side. They are thickest where attacks hit them.

@@ -23,7 +23,7 @@ public static class SpellArt
         CreateCentredSprite("cloud", 56, 34, PaintCloud),
         .. CreateSeveral(2, c => CreateSeveral(3, i => CreateCentredSprite($"butterfly-{c}/{i}", 18, 15, d => PaintButterfly(d, c, i))))
             .SelectMany(static b => b),
-        CreateCentredSprite("jelly", 34, 29, PaintJelly),
+        CreateCentredSprite("jelly", 34, 29, PaintJellyPaw),
         .. CreateSeveral(4, i => CreateStandingSprite($"tornado/{i}", 38, 43, d => PaintTornado(d, i), Hex("#5f4a94"))),
         .. CreateSeveral(3, i => CreateCentredSprite($"bubble-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#5cc6c0")), Hex("#bdeee9"))),
         .. CreateSeveral(3, i => CreateCentredSprite($"bubble-pale-{i}", 4 + 4 * i, 4 + 4 * i, d => PaintBubble(d, 4 + 4 * i, Hex("#bdeee9")), Hex("#f4fffd"))),
@@ -75,13 +75,13 @@ public static class SpellArt
     private static void PaintButterfly(Dots d, int colourIndex, int wingFoldStep)
     {
         var (wing, light) = colourIndex == 0 ? (Hex("#ff86ab"), Hex("#ffc0d3")) : (Hex("#ffc0d3"), Hex("#fff0f5"));
-        d.PaintAt(9, 0, degrees: 0, half => half.PaintMirrored(o => o
+        d.PaintAt(9, 0, degrees: 0, half => half.PaintMirrorPair(o => o
             .Path(wing, "M0 6 Q2 1 6 .4 Q9.4 .4 8.4 5 Q7.6 8 4 8 Q7.6 9 6.8 12 Q5 15 0 11 Z")
             .Path(light, "M3 6 Q4 2.6 6.6 2.4 Q7.4 4 6 6 Z M3 10 L5.4 10 L4.6 12 Z")), scaleX: wingFoldStep switch { 0 => 1, 1 => .68f, _ => .36f });
         d.Rect(8, 3, 2, 9, Hex("#7a3b45"));
     }
 
-    private static void PaintJelly(Dots d)
+    private static void PaintJellyPaw(Dots d)
     {
         // A paw made of jelly: the large pad and four toes
         SKColor body = Hex("#ff7f9a"), underside = Hex("#dd5f7e"), light = Hex("#ffd3dc");

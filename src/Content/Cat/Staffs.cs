@@ -88,8 +88,8 @@ public static class Staffs
         new("drop", 109, 85, new(-18, -6, 18, 48), d => d.Line(Hex("#c99a4a"), 5, 0, 0, 0, 10)
             .Path(Hex("#62b4e6"), "M0 6 C5 18 16 22 16 32 C16 41 8 46 0 46 C-8 46 -16 41 -16 32 C-16 22 -5 18 0 6 Z")
             .PaintOnPainted(o => o.Oval(-4, 32, 6, 7, Hex("#e8f7ff")))),
-        new("butterfly-l", 74, 73, new(-66, -58, 6, 48), d => PaintWing(d, -1)),
-        new("butterfly-r", 87, 73, new(-6, -58, 66, 48), d => PaintWing(d, 1)),
+        new("butterfly-l", 74, 73, new(-66, -58, 6, 48), d => PaintButterflyWing(d, -1)),
+        new("butterfly-r", 87, 73, new(-6, -58, 66, 48), d => PaintButterflyWing(d, 1)),
     ];
 
     public static Picture PaintLoosePiece(LoosePiece piece)
@@ -123,7 +123,7 @@ public static class Staffs
     }
 
     /// <summary>Paints a wing of the butterfly: the left one if the side is -1, the right one if it is 1.</summary>
-    private static void PaintWing(Dots d, int side)
+    private static void PaintButterflyWing(Dots d, int side)
     {
         d.Canvas.Save();
         d.Canvas.Scale(side, 1);

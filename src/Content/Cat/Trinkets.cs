@@ -13,7 +13,7 @@ public static class Trinkets
     public static readonly (string Name, Func<Dots> Paint)[] All =
     [
         ("sprout", PaintSprout), ("carrot", PaintCarrot), ("sandwing", PaintSandWing), ("thorn", PaintThorn), ("frostcrown", PaintFrostCrown),
-        ("horn", PaintHorn),
+        ("horn", PaintHornTipPendant),
     ];
 
     /// <summary>Paints a golden hairpin with two young leaves.</summary>
@@ -37,7 +37,7 @@ public static class Trinkets
     private static Dots PaintSandWing() => PaintIcon(d =>
     {
         d.Canvas.Translate(16, 15);
-        d.PaintMirrored(w => w.Path(Hex("#f2dcaa"), "M2 1 C4 -8 10 -12 15 -11 C15 -7 14 -4 12.6 -2 C13.4 1 12 4 9.4 5 C9 9 5 11 2 9 Z")
+        d.PaintMirrorPair(w => w.Path(Hex("#f2dcaa"), "M2 1 C4 -8 10 -12 15 -11 C15 -7 14 -4 12.6 -2 C13.4 1 12 4 9.4 5 C9 9 5 11 2 9 Z")
             .Line(Hex("#c8985a"), 1, 4, 0, 13, -8).Line(Hex("#c8985a"), 1, 4, 3, 11, -.6f).Line(Hex("#c8985a"), 1, 4, 6, 8, 4.6f));
         d.Path(Hex("#ff9a2a"), "M0 -6 C4 -2 5 2 5 5 C5 9 3 11 0 11 C-3 11 -5 9 -5 5 C-5 2 -4 -2 0 -6 Z")
             .PaintOnPainted(o => o.Oval(-1.4f, 3, 1.4f, 2.6f, Cream));
@@ -60,7 +60,7 @@ public static class Trinkets
         .Oval(16, 25.4f, 2.4f, 2.4f, Hex("#4f8fe0")).Oval(8, 25.4f, 1.4f, 1.4f, Hex("#7fc8f4")).Oval(24, 25.4f, 1.4f, 1.4f, Hex("#7fc8f4")));
 
     /// <summary>Paints the tip of a horn on a violet cord, with a star that foretells the weather.</summary>
-    private static Dots PaintHorn() => PaintIcon(d => d
+    private static Dots PaintHornTipPendant() => PaintIcon(d => d
         .Line(Hex("#8a6ad0"), 1.6f, 3, 2, 4, 6, 7, 9).Line(Hex("#8a6ad0"), 1.6f, 19, 2, 17, 6, 13, 9)
         .Path(Hex("#f4ecff"), "M4 12 C4 24 13 31 22 27 C28 24 30 16 28.6 7 C26.6 14 24 17.6 20.6 18 C17 18.4 15 15 15 12 Z")
         .PaintOnPainted(o => o.Line(Hex("#b8a0e8"), 1.4f, 5, 20, 15, 15.6f).Line(Hex("#b8a0e8"), 1.4f, 11, 27, 17, 18)

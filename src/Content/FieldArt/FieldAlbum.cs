@@ -38,11 +38,11 @@ public static class FieldAlbum
     [
         .. FloorArt.Pools.SelectMany(p => (AtlasSprite[])
         [
-            CreateEndlessTile("floor-" + p.Name, FloorArt.PaintPoolMiddle(p)),
+            CreateEndlessTile("floor-" + p.Name, FloorArt.PaintPoolFarFromShore(p)),
             CreateTile("shore-" + p.Name, FloorArt.PaintShoreColours(p)),
         ]),
         CreateEndlessTile("floor-wood", FloorArt.PaintWoodenFloor()),
-        CreateTile("water-masks", FloorArt.PaintShoreMasks()),
+        CreateTile("water-masks", FloorArt.PaintDistancesToShore()),
     ];
 
     private static IEnumerable<AtlasSprite> PaintWallDecoration() =>
@@ -83,7 +83,7 @@ public static class FieldAlbum
     ];
 
     /// <summary>Creates a sprite whose size is measured in cells of the cave, with the pivot in the lower left corner of the cell.</summary>
-    private static AtlasSprite CreateTile(string name, Picture art) => new(name, art) { IsPlacedEdgeToEdge = true, PixelsPerUnit = WallArt.Cell };
+    private static AtlasSprite CreateTile(string name, Picture art) => new(name, art) { IsTileBesideOthers = true, PixelsPerUnit = WallArt.Cell };
 
     private static AtlasSprite CreateTile(string name, Dots art) => CreateTile(name, new Picture(art, 0, art.Height));
 

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.FieldArt;
 public static partial class FloorArt
 {
     /// <summary>A kind of pool. The bands are its colours from the shore inwards.</summary>
-    public sealed record PoolLook(string Name, (float MaxShoreDistancePx, SKColor Colour)[] ColourBands, Action<Dots> PaintSurface);
+    public sealed record PoolLook(string Name, (float MaxShoreDistancePx, SKColor Colour)[] ColourBands, Action<Dots> PaintSurfacePattern);
 
     public static readonly PoolLook[] Pools =
     [
@@ -27,7 +27,7 @@ public static partial class FloorArt
     private const int North = 1, NorthEast = 2, East = 4, SouthEast = 8, South = 16, SouthWest = 32, West = 64, NorthWest = 128;
 
     /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
-    public static readonly int[] NeighbourMasks =
+    public static readonly int[] NeighbourMaskPerPoolShape =
         [.. Enumerable.Range(0, 256).Where(m => HasNoLoneCorner(m, NorthEast, North | East) && HasNoLoneCorner(m, SouthEast, South | East)
             && HasNoLoneCorner(m, SouthWest, South | West) && HasNoLoneCorner(m, NorthWest, North | West))];
 
@@ -35,8 +35,8 @@ public static partial class FloorArt
     private static bool HasNoLoneCorner(int neighbourMask, int cornerBit, int requiredSideBits) =>
         (neighbourMask & cornerBit) == 0 || (neighbourMask & requiredSideBits) == requiredSideBits;
 
-    /// <summary>Paints all shapes of a pool, in the order of <see cref="NeighbourMasks"/>. A shader reads them.</summary>
-    public static Dots PaintShoreMasks()
+    /// <summary>Paints all shapes of a pool, in the order of <see cref="NeighbourMaskPerPoolShape"/>. A shader reads them.</summary>
+    public static Dots PaintDistancesToShore()
     {
         // Red contains the distance to the shore, from 17 art pixels on land to 14 in the water. The shader decodes it with the same numbers.
         const float redAtShore = 139.5f, redPerPixel = 8;
@@ -46,23 +46,23 @@ public static partial class FloorArt
         const float shoreWidth = 5;
         var sheet = new Dots(imagesPerRow * imageStep - 2, rows * imageStep - 2);
         sheet.Canvas.Clear(SKColors.Black);
-        for (int i = 0; i < NeighbourMasks.Length; i++)
+        for (int i = 0; i < NeighbourMaskPerPoolShape.Length; i++)
             for (int y = 0; y < imagePixels; y++)
                 for (int x = 0; x < imagePixels; x++)
                 {
                     // Distance from the corner of the cell to the middle of this pixel, in art pixels
                     float artX = (x - margin + .5f) * Cell / cellPixels, artY = (y - margin + .5f) * Cell / cellPixels;
-                    float distanceToLand = GetDistanceToLand(artX, artY, NeighbourMasks[i], cornerRadius: 20);
+                    float distanceToLand = GetDistanceToLand(artX, artY, NeighbourMaskPerPoolShape[i], cornerRadius: 20);
                     var red = (byte)Math.Clamp(redAtShore + redPerPixel * (distanceToLand - shoreWidth), 0, 255);
                     sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
                 }
         return sheet;
     }
 
-    public static Dots PaintPoolMiddle(PoolLook pool)
+    public static Dots PaintPoolFarFromShore(PoolLook pool)
     {
         var pattern = new Dots(PatternSize, PatternSize);
-        pool.PaintSurface(pattern);
+        pool.PaintSurfacePattern(pattern);
         return new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.ColourBands[^1].Colour).Paste(pattern, 0, 0);
     }
 

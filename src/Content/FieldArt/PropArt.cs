@@ -89,24 +89,24 @@ public static class PropArt
     [
         new("royal", Hex("#b8405e"), Gold, Hex("#fff0b0"), o => o.Oval(5, 24, 1.2f, 1.2f, Hex("#7ad7e8"))
             .Oval(29, 24, 1.2f, 1.2f, Hex("#7ad7e8"))),
-        new("nebula", Hex("#4b468c"), Hex("#7eddd8"), Hex("#f2b6f0"), PaintStars),
-        new("iron", Hex("#8d93a6"), Hex("#5c6076"), Hex("#e8c46a"), PaintRivets),
-        new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), PaintMossTufts),
+        new("nebula", Hex("#4b468c"), Hex("#7eddd8"), Hex("#f2b6f0"), PaintStarsOnChest),
+        new("iron", Hex("#8d93a6"), Hex("#5c6076"), Hex("#e8c46a"), PaintRivetsOnChest),
+        new("moss", Hex("#8b7350"), Hex("#62803f"), Hex("#f0a8b8"), PaintMossTuftsOnChest),
         new("wood", Hex("#b57a48"), Hex("#6f5a62"), Hex("#e8c46a"), null),
     ];
 
-    private static void PaintStars(Dots o)
+    private static void PaintStarsOnChest(Dots o)
     {
         foreach (var spot in ScatterPoints(26, 10, count: 9, seed: 11))
             o.Rect((int)spot.X + 4, (int)spot.Y + 18, 1, 1, spot.Variation > .5f ? Hex("#d9d0ff") : Hex("#8f84d8"));
     }
 
-    private static void PaintRivets(Dots o)
+    private static void PaintRivetsOnChest(Dots o)
     {
         for (int x = 3; x < 32; x += 5) o.Rect(x, 20, 1, 1, Hex("#dfe4ee")).Rect(x, 27, 1, 1, Hex("#dfe4ee"));
     }
 
-    private static void PaintMossTufts(Dots o) => o.Oval(6, 28, 4, 2, Hex("#8fae62")).Oval(27, 29, 5, 2, Hex("#8fae62"))
+    private static void PaintMossTuftsOnChest(Dots o) => o.Oval(6, 28, 4, 2, Hex("#8fae62")).Oval(27, 29, 5, 2, Hex("#8fae62"))
         .Rect(5, 27, 2, 1, Hex("#c3dc8a")).Rect(25, 28, 3, 1, Hex("#c3dc8a"));
 
     public static Dots PaintClosedChest(Chest chest)

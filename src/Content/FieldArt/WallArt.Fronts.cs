@@ -142,7 +142,7 @@ public static partial class WallArt
     private static void PaintLavaFront(Dots d, Look look, int variant)
     {
         PaintBlocks(d, look, variant + 1, rowHeights: [13, 17], jointDarkness: .5f);
-        foreach (var crack in GetCracks(variant)) d.Line(Hex("#6e262c"), 2, crack);
+        foreach (var crack in GetLavaCrackPolylines(variant)) d.Line(Hex("#6e262c"), 2, crack);
         PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 5, waves: 3);
     }
 
@@ -150,12 +150,12 @@ public static partial class WallArt
     public static Dots PaintLavaGlow(int variant)
     {
         var d = new Dots(Cell, FrontHeight);
-        foreach (var crack in GetCracks(variant)) d.Line(White.WithAlpha(110), 4, crack);
-        foreach (var crack in GetCracks(variant)) d.Line(White, 1.6f, crack);
+        foreach (var crack in GetLavaCrackPolylines(variant)) d.Line(White.WithAlpha(110), 4, crack);
+        foreach (var crack in GetLavaCrackPolylines(variant)) d.Line(White, 1.6f, crack);
         return d;
     }
 
-    private static float[][] GetCracks(int variant) => variant switch
+    private static float[][] GetLavaCrackPolylines(int variant) => variant switch
     {
         0 => [[8, 10, 13, 16, 11, 22, 16, 28], [13, 16, 20, 18], [30, 12, 34, 19, 31, 25]],
         1 => [[22, 9, 19, 15, 25, 20, 22, 28], [25, 20, 33, 22, 36, 18], [6, 18, 10, 24]],

@@ -9,5 +9,5 @@ namespace Lampwarren.Content.Monsters;
 public sealed record EliteLook(Coat Coat, float CrownX, params float[] CrownY)
 {
     /// <summary>Paints the attack of an elite if it looks different from that of normal monsters, otherwise null.</summary>
-    public Action<Dots, Coat>? PaintStrike { get; init; }
+    public Action<Dots, Coat>? PaintAttackPose { get; init; }
 }

@@ -54,7 +54,7 @@ public static class MonsterAlbum
     private static IEnumerable<AtlasSprite> PaintPuddlesOfMonsters() =>
     [
         .. PaintPuddleVariants("honey", Puddles.PaintHoney),
-        .. PaintPuddleVariants("spore", Puddles.PaintSpore),
+        .. PaintPuddleVariants("spore", Puddles.PaintSporeClouds),
         .. PaintPuddleVariants("wax", Puddles.PaintWax),
         .. PaintPuddleVariants("poison", Puddles.PaintPoison),
         .. PaintPuddleVariants("spike", Puddles.PaintIceWithSpikes),

@@ -63,7 +63,7 @@ public static class MonsterEffects
         d.Canvas.Translate(ShotSize / 2f, ShotSize / 2f);
         d.Canvas.RotateDegrees(direction * 360f / ShotDirectionCount);
         kind.Paint(d, frame);
-        return d.Shade(width: 1).OutlineExceptInk();
+        return d.Shade(width: 1).OutlineNonInkPixels();
     }
 
     /// <summary>Paints the crown of the elites. Its lower edge rests on the head.</summary>
@@ -73,7 +73,7 @@ public static class MonsterEffects
         d.Path(Hex("#ffd84a"), "M-9 -1 L-10 -11 L-5 -6 L0 -13 L5 -6 L10 -11 L9 -1 Q0 1 -9 -1 Z");
         d.PaintOnPainted(m => m.Path(Hex("#d89a34"), "M-10 -3 Q0 -1 10 -3 L10 2 L-10 2 Z"));
         d.Shade(width: 1).Rect(-1, -7, 2, 3, Hex("#e0414b")).Rect(-6, -5, 2, 2, Hex("#58d6e8")).Rect(4, -5, 2, 2, Hex("#58d6e8"));
-        return d.OutlineExceptInk().ToPicture();
+        return d.OutlineNonInkPixels().ToPicture();
     }
 
     private static void PaintBall(Dots d, float r, string main, string deep, string pale) => d.Oval(0, 0, r, r, Hex(main))

@@ -22,7 +22,7 @@ public static partial class Monsters
         // Claws on both sides. Raised claws point inwards.
         var areClawsRaised = clawY < -8;
         var clawAngle = areClawsRaised ? -25 : 20;
-        d.PaintMirrored(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), degrees: clawAngle,
+        d.PaintMirrorPair(t => t.PaintAt(12, clawY - (pose == Pose.Step ? 1 : 0), degrees: clawAngle,
             q => q.PaintLayer(o => o.Path(coat.Pale, "M-3.5 -2 L-4 -8 L-1.4 -4 L0 -9 L1.4 -4 L4 -8 L3.5 -2 Z")
                 .Oval(0, 0, 4.5f, 4, coat.Accent), shadeWidth: 1)));
         d.Eyes(0, -21, halfDistance: 5.5f, width: 3, height: 4).Oval(0, -18, 3.4f, 2.4f, coat.Accent).Rect(-2, -20, 2, 1, White);
@@ -49,7 +49,7 @@ public static partial class Monsters
     {
         var d = CreateCanvas(Width, Height);
         kind.Paint(d, Pose.Idle, kind.Coat);
-        return d.OutlineExceptInk().SinkIntoGround(12).ToPicture();
+        return d.OutlineNonInkPixels().SinkIntoGround(12).ToPicture();
     }
 
     private static void PaintMushroom(Dots d, Pose pose, Coat coat)
@@ -81,15 +81,15 @@ public static partial class Monsters
         // The lower the toad is, the wider it gets.
         var widthScale = 2 - heightScale;
         // Hind legs
-        if (leap) d.PaintMirrored(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
+        if (leap) d.PaintMirrorPair(t => t.PaintLayer(o => o.Line(coat.Deep, 4.5f, 9, -12, 14, -7, 11, -4).Oval(13, -2.4f, 4, 1.8f, coat.Main), shadeWidth: 0));
         d.PaintAt(0, leap ? -9 : 0, degrees: 0, b =>
         {
-            if (!leap) b.PaintMirrored(t => t.PaintLayer(o => o.Oval(12, -5, 6, 5, coat.Deep).Oval(14, -1.6f, 5, 2, coat.Main), shadeWidth: 1));
+            if (!leap) b.PaintMirrorPair(t => t.PaintLayer(o => o.Oval(12, -5, 6, 5, coat.Deep).Oval(14, -1.6f, 5, 2, coat.Main), shadeWidth: 1));
             // Body
             b.PaintLayer(o =>
             {
                 o.Oval(0, -10, 15, 10, coat.Main);
-                o.PaintMirrored(t => t.Oval(8, -20, 5.5f, 5.5f, coat.Main));
+                o.PaintMirrorPair(t => t.Oval(8, -20, 5.5f, 5.5f, coat.Main));
                 o.PaintOnPainted(m => m.Oval(0, -2, 11, 6, coat.Pale).Oval(-2, -18, 2.4f, 1.6f, coat.Deep).Oval(-12, -12, 2, 2, coat.Deep)
                     .Oval(3, -16, 1.6f, 1.2f, coat.Deep));
             });
@@ -97,7 +97,7 @@ public static partial class Monsters
             b.PaintLayer(o => o.Oval(-5, -1.6f, 3.4f, 2, coat.Main).Oval(5, -1.6f, 3.4f, 2, coat.Main), shadeWidth: 0);
             b.Eyes(0, -20, halfDistance: 8, width: 5, height: 6);
             // Eyelids
-            if (pose == Pose.Windup) b.PaintMirrored(t => t.PaintOnPainted(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
+            if (pose == Pose.Windup) b.PaintMirrorPair(t => t.PaintOnPainted(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
             if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
             b.Cheeks(0, -9, halfDistance: 11);
@@ -280,7 +280,7 @@ public static partial class Monsters
             // Hind feet
             if (leap) b.PaintLayer(o => o.Oval(-9, 0, 3, 4.5f, coat.Deep, 25).Oval(9, 0, 3, 4.5f, coat.Deep, -25), shadeWidth: 1);
             // Ears
-            b.PaintMirrored(t => t.PaintAt(5, -24, earDegrees, q => q.PaintLayer(o =>
+            b.PaintMirrorPair(t => t.PaintAt(5, -24, earDegrees, q => q.PaintLayer(o =>
             {
                 o.Oval(0, -8, 4, 10, coat.Main);
                 o.PaintOnPainted(m => m.Oval(0, -7, 1.8f, 7, coat.Accent).Rect(-5, -19, 10, 5, coat.Accent));
@@ -324,7 +324,7 @@ public static partial class Monsters
         d.PaintAt(0, -2, degrees: lean, b =>
         {
             // Wings
-            b.PaintMirrored(t => t.PaintAt(11, -16, -wingAngle, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, coat.Deep), shadeWidth: 1)));
+            b.PaintMirrorPair(t => t.PaintAt(11, -16, -wingAngle, q => q.PaintLayer(o => o.Oval(0, 6, 3, 7.5f, coat.Deep), shadeWidth: 1)));
             // Body
             b.PaintLayer(o =>
             {
@@ -359,7 +359,7 @@ public static partial class Monsters
             o.PaintOnPainted(m => m.Path(Mix(coat.Accent, White, .6f), "M0 -17 L-5 -12 L0 -12 Z"));
         }, shadeWidth: 0);
         // Arms
-        d.PaintMirrored(t => t.PaintAt(15, -22, armDegrees, q => q.PaintLayer(o =>
+        d.PaintMirrorPair(t => t.PaintAt(15, -22, armDegrees, q => q.PaintLayer(o =>
         {
             o.Path(coat.Main, "M-3 -3 L4 -3 L6 6 L10 9 L9 17 L0 18 L-3 12 Z");
             o.PaintOnPainted(m => m.Path(coat.Deep, "M-4 6 L6 7 L6 8 L-4 8 Z"));
@@ -388,7 +388,7 @@ public static partial class Monsters
                     .Line(glow, 1, -12, -9, -12, -5).Line(glow, 1, 11, -14, 12, -10));
             });
             // Fists
-            b.PaintMirrored(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
+            b.PaintMirrorPair(t => t.PaintLayer(o => o.Oval(16, -7 - (pose == Pose.Windup ? 7 : 0), 4.5f, 5, coat.Deep), shadeWidth: 1));
         }, scaleX: widthScale, scaleY: heightScale);
         d.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: true, Hex("#8c2a1e")).Mouth(0, -7, isOpen: pose is Pose.Strike, size: 3.4f);
     }
@@ -477,7 +477,7 @@ public static partial class Monsters
     private static void PaintCactusSlime(Dots d, Pose pose, Coat coat)
     {
         float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
-        d.PaintMirrored(t => t.Path(coat.Pale,
+        d.PaintMirrorPair(t => t.Path(coat.Pale,
             $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
         PaintBlossom(d, 0, top - 1, 3.2f, coat.Accent);
     }

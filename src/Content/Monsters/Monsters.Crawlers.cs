@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Monsters;
 public static partial class Monsters
 {
     /// <summary>Paints a body of round segments. It arches when it walks and rears up before it bites.</summary>
-    private static void PaintSegments(Dots d, Pose pose, Coat coat, float radius, float segmentDistance)
+    private static void PaintWormBody(Dots d, Pose pose, Coat coat, float radius, float segmentDistance)
     {
         // How high the middle of the body arches, how far the front end rises, and how far the head moves forward.
         (float arch, float raised, float reach) = pose switch
@@ -43,11 +43,11 @@ public static partial class Monsters
             .Mouth(headX + 1.5f, headY + radius * .45f, isOpen: pose == Pose.Strike, size: 2.4f);
     }
 
-    private static void PaintWorm(Dots d, Pose pose, Coat coat) => PaintSegments(d, pose, coat, radius: 7.5f, segmentDistance: 7);
+    private static void PaintWorm(Dots d, Pose pose, Coat coat) => PaintWormBody(d, pose, coat, radius: 7.5f, segmentDistance: 7);
 
     private static void PaintGrub(Dots d, Pose pose, Coat coat)
     {
-        PaintSegments(d, pose, coat, radius: 9, segmentDistance: 6.5f);
+        PaintWormBody(d, pose, coat, radius: 9, segmentDistance: 6.5f);
         // Cell of the honeycomb in which it grew up
         float y = pose == Pose.Step ? -9 : -8;
         d.PaintAt(-12, y, degrees: pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
@@ -118,7 +118,7 @@ public static partial class Monsters
         // The legs move outwards in a step, inwards before a jump, and are spread in the air.
         (float legSpread, float bodyY) = pose switch { Pose.Step => (2, 0), Pose.Windup => (-1, 4), Pose.Strike => (4, -6), _ => (0f, 0f) };
         float footY = pose == Pose.Strike ? -5 : -1;
-        d.PaintMirrored(t => t
+        d.PaintMirrorPair(t => t
             .Line(coat.Deep, 2.4f, 8, -18 + bodyY, 18 + legSpread / 2, -25 + bodyY * 1.5f, 26 + legSpread / 2, -9 + footY)
             .Line(coat.Deep, 2.4f, 9, -13 + bodyY, 18 - legSpread / 2, -16 + bodyY * 1.5f, 21 - legSpread, footY)
             .Line(coat.Deep, 2.4f, 7, -8 + bodyY, 13 + legSpread / 2, -9 + bodyY, 14 + legSpread, footY));
@@ -153,11 +153,11 @@ public static partial class Monsters
     {
         float step = pose == Pose.Step ? 2 : 0, clawOffsetY = pose switch { Pose.Windup => -9, Pose.Strike => -5, _ => 0 };
         // Legs
-        d.PaintMirrored(t =>
+        d.PaintMirrorPair(t =>
         {
             for (int i = 0; i < 3; i++) t.Line(coat.Deep, 2.4f, 8, -6, 15 - i * 2, -7 + i, 18 - i * 4 + (i == 1 ? -step : step), -1);
         });
-        d.PaintMirrored(t =>
+        d.PaintMirrorPair(t =>
         {
             t.Line(coat.Deep, 3, 10, -8, 17, -12 + clawOffsetY / 2);
             PaintClaw(t, 18, -14 + clawOffsetY, size: 5.5f, degrees: 10, openingDegrees: pose == Pose.Strike ? -4 : 14, coat.Main);

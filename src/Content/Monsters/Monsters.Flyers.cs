@@ -18,13 +18,13 @@ public static partial class Monsters
         };
         bool bite = pose is Pose.Windup or Pose.Strike;
         // Wings
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Deep, wing)));
+        d.PaintMirrorPair(t => t.PaintLayer(o => o.Path(coat.Deep, wing)));
         // Body and ears
         d.PaintLayer(o =>
         {
-            o.PaintMirrored(t => t.Path(coat.Main, "M2 -17 L9 -28 L11 -13 Z"));
+            o.PaintMirrorPair(t => t.Path(coat.Main, "M2 -17 L9 -28 L11 -13 Z"));
             o.Oval(0, -12, 11, 10, coat.Main);
-            o.PaintOnPainted(m => m.Oval(0, -3, 7, 5, coat.Pale).PaintMirrored(t => t.Path(coat.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
+            o.PaintOnPainted(m => m.Oval(0, -3, 7, 5, coat.Pale).PaintMirrorPair(t => t.Path(coat.Accent, "M5 -18 L8.5 -24 L9 -16 Z")));
         });
         d.Eyes(0, -13, halfDistance: 5, width: 4, height: 5, isAngry: bite).Cheeks(0, -9, halfDistance: 8).Mouth(0, -8, isOpen: bite, size: bite ? 3 : 2);
     }
@@ -114,7 +114,7 @@ public static partial class Monsters
     {
         float wingWidthScale = pose switch { Pose.Step => .72f, Pose.Windup => .6f, Pose.Strike => 1.1f, _ => 1 };
         // A small lower wing and a large upper wing on each side
-        d.PaintMirrored(t => t.PaintAt(1, -14, degrees: 0, b =>
+        d.PaintMirrorPair(t => t.PaintAt(1, -14, degrees: 0, b =>
         {
             b.PaintLayer(o => { o.Oval(11, 6, 8, 7, coat.Deep, degrees: 30); o.PaintOnPainted(m => m.Oval(13, 8, 3, 3, coat.Accent)); });
             b.PaintLayer(o =>
@@ -134,7 +134,7 @@ public static partial class Monsters
     {
         float wingAngle = pose == Pose.Step ? 26 : -8;
         // Wings
-        d.PaintMirrored(t => t.PaintAt(11, -18, degrees: wingAngle, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
+        d.PaintMirrorPair(t => t.PaintAt(11, -18, degrees: wingAngle, b => b.PaintLayer(o => o.Path(coat.Accent, "M0 -4 L13 -11 L9 -3 L14 0 L8 2 L9 7 L0 4 Z"),
             shadeWidth: 1)));
         // Eyeball
         d.PaintLayer(o =>
@@ -184,7 +184,7 @@ public static partial class Monsters
                 .Path(coat.Accent, "M-15 -4.5 L15 -4.5 L15 2 L-15 2 Z").PaintAt(6, -28, degrees: 20, q => q.Rect(-3, -2.5f, 6, 5, coat.Accent)));
         });
         // Arms
-        d.PaintMirrored(t => t.PaintLayer(o => o.Oval(13, -14 + armOffsetY, 4.5f, 3.2f, coat.Main, armOffsetY < 0 ? -50 : 25), shadeWidth: 1));
+        d.PaintMirrorPair(t => t.PaintLayer(o => o.Oval(13, -14 + armOffsetY, 4.5f, 3.2f, coat.Main, armOffsetY < 0 ? -50 : 25), shadeWidth: 1));
         d.Eyes(0, -21, halfDistance: 4.5f, width: 4, height: 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, halfDistance: 8);
         if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, coat.Accent);
         else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
@@ -196,13 +196,13 @@ public static partial class Monsters
         // Tail
         d.Line(coat.Deep, 2.4f, -4, -4, -12, -2, -15, -7).Path(coat.Accent, "M-19 -7 L-15 -13 L-12 -6 Z");
         // Wings
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Deep, areWingsRaised ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
+        d.PaintMirrorPair(t => t.PaintLayer(o => o.Path(coat.Deep, areWingsRaised ? "M6 -12 L17 -25 L20 -13 Q17 -14 15 -10 Q12 -11 6 -8 Z"
             : "M6 -12 L19 -15 L20 -3 Q16 -7 14 -4 Q11 -7 6 -7 Z"), shadeWidth: 1));
         // Body
         d.PaintLayer(o => o.Oval(0, -6, 6.5f, 6, coat.Main).PaintOnPainted(m => m.Oval(0, -4, 4, 4, coat.Pale)));
         // Horns, then the head with its pointed ears
-        d.PaintMirrored(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), shadeWidth: 1));
-        d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, coat.Main); o.PaintMirrored(t => t.Path(coat.Main, "M9 -20 L16 -23 L11 -13 Z")); });
+        d.PaintMirrorPair(t => t.PaintLayer(o => o.Path(coat.Accent, "M4 -24 Q7 -28 5 -33 Q13 -30 10 -21 Z"), shadeWidth: 1));
+        d.PaintLayer(o => { o.Oval(0, -17, 11, 8.5f, coat.Main); o.PaintMirrorPair(t => t.Path(coat.Main, "M9 -20 L16 -23 L11 -13 Z")); });
         d.Eyes(0, -17, halfDistance: 4.5f, width: 4, height: 5, isAngry: true).Mouth(0, -12, isOpen: pose == Pose.Strike, size: 2.4f);
         if (pose is Pose.Windup) d.PaintLayer(o => PaintFlame(o, 0, -29, size: 5), shadeWidth: 0);
     }

@@ -25,7 +25,7 @@ public static partial class Monsters
         new("Worm", "camp", Coat.Of("#eebc94", "#d3926f", "#fbe3c6", "#f2a0b8"), PaintWorm),
         new("Bug", "camp", Coat.Of("#a08a9c", "#74607a", "#f0dccb", "#e8c07e"), PaintBug)
         {
-            Elite = new EliteLook(Coat.Of("#8a4f9c", "#5b3274", "#f6d4b0", "#ffc94d"), 7, 18, 17, 19, 26) { PaintStrike = PaintCurledBug },
+            Elite = new EliteLook(Coat.Of("#8a4f9c", "#5b3274", "#f6d4b0", "#ffc94d"), 7, 18, 17, 19, 26) { PaintAttackPose = PaintCurledBug },
         },
         new("Mush", "moss", Coat.Of("#e8535a", "#b83350", "#fff0d4", "#ffd27a"), PaintMushroom)
         {
@@ -89,8 +89,8 @@ public static partial class Monsters
     {
         var d = CreateCanvas(Width, Height, isElite ? EliteZoom : 1);
         if (!isElite) kind.Paint(d, pose, kind.Coat);
-        else if (pose == Pose.Strike && kind.Elite!.PaintStrike is { } paintAttack) paintAttack(d, kind.Elite.Coat);
+        else if (pose == Pose.Strike && kind.Elite!.PaintAttackPose is { } paintAttack) paintAttack(d, kind.Elite.Coat);
         else kind.Paint(d, pose, kind.Elite!.Coat);
-        return d.OutlineExceptInk().ToPicture();
+        return d.OutlineNonInkPixels().ToPicture();
     }
 }

@@ -45,7 +45,7 @@ public static class Puddles
         return d;
     }
 
-    public static Dots PaintSpore(int variant)
+    public static Dots PaintSporeClouds(int variant)
     {
         // Dusty ground with eight clouds of spores on it
         var d = PaintPuddle(rimColour: "#94884e", surfaceColour: "#ac9a5a", highlightColour: "#c8b46c", variant);
@@ -82,14 +82,14 @@ public static class Puddles
         d.Canvas.Translate(ImageSize / 2f, ImageSize / 2f);
         // Only the outline is rotated for each variant. The highlight stays at the upper left.
         d.Canvas.RotateDegrees(variant * 120);
-        PaintPatch(d, insetFromRim: 0, Hex(rimColour));
-        PaintPatch(d, 3, Hex(surfaceColour));
+        PaintPuddleShape(d, insetFromRim: 0, Hex(rimColour));
+        PaintPuddleShape(d, 3, Hex(surfaceColour));
         d.Canvas.RotateDegrees(variant * -120);
         return d.PaintOnPainted(m => m.Line(Hex(highlightColour), 2, -27, -6, -21, -16, -12, -23).Rect(-7, -27, 3, 2, Hex(highlightColour))
             .Line(Hex(highlightColour), 1.4f, 17, 22, 25, 15));
     }
 
-    private static void PaintPatch(Dots d, float insetFromRim, SKColor colour)
+    private static void PaintPuddleShape(Dots d, float insetFromRim, SKColor colour)
     {
         (float X, float Y, float Rx, float Ry)[] lobes =
             [(0, 0, 32, 30), (-18, 4, 15, 19), (19, 0, 15, 18), (8, -12, 20, 21), (-9, 13, 18, 19), (13, 14, 15, 16)];

@@ -71,15 +71,15 @@ public sealed record Harmony(int Bass, int[] Tones)
         var lowest = candidates.MinBy(candidate =>
         {
             // A semitone among the three lowest tones sounds harsh. Accept that only if all other candidates are much farther from the centre.
-            int[] lowestThree = [.. GetTonesFrom(candidate).Take(3)];
+            int[] lowestThree = [.. GetChordPitchesFrom(candidate).Take(3)];
             var isHarsh = lowestThree[1] - lowestThree[0] == 1 || lowestThree[2] - lowestThree[1] == 1;
             return Math.Abs(lowestThree.Average() - centrePitch) + (isHarsh ? harshPenalty : 0);
         });
-        return GetTonesFrom(lowest).ElementAt(toneIndex);
+        return GetChordPitchesFrom(lowest).ElementAt(toneIndex);
     }
 
     /// <summary>Returns all tones of the chord in ascending order, without end.</summary>
-    private IEnumerable<int> GetTonesFrom(int lowestPitch)
+    private IEnumerable<int> GetChordPitchesFrom(int lowestPitch)
     {
         for (var pitch = lowestPitch; ; pitch++)
             if (Array.IndexOf(Tones, pitch % 12) >= 0) yield return pitch;

@@ -6,7 +6,7 @@ internal static class Notation
     private const string Rest = ".";
 
     /// <summary>A note or a rest, with its place in the section or pattern.</summary>
-    public readonly record struct NoteToken(string Text, int Start, int Length);
+    public readonly record struct NoteToken(string Text, int StartStep, int LengthSteps);
 
     public static string[] SplitWords(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
@@ -28,7 +28,7 @@ internal static class Notation
             throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which isn't a whole number of bars");
         for (var from = 0; from < sectionSteps; from += length)
             foreach (var t in pattern)
-                if (from + t.Start < sectionSteps && t.Text != Rest) yield return t with { Start = from + t.Start };
+                if (from + t.StartStep < sectionSteps && t.Text != Rest) yield return t with { StartStep = from + t.StartStep };
     }
 
     /// <summary>Returns the MIDI pitch of a note such as "f#5".</summary>
@@ -39,7 +39,7 @@ internal static class Notation
         return 12 * (octave + 1) + pitchClass;
     }
 
-    private static int GetLength(List<NoteToken> tokens) => tokens[^1].Start + tokens[^1].Length;
+    private static int GetLength(List<NoteToken> tokens) => tokens[^1].StartStep + tokens[^1].LengthSteps;
 
     private static List<NoteToken> ReadTokens(Song song, string text)
     {
@@ -61,7 +61,7 @@ internal static class Notation
             var dashes = word.Length - name.Length;
             var steps = isContinuation ? dashes : 1 + dashes;
             if (isWholeBar) steps = song.StepsPerBar;
-            if (isContinuation) all[^1] = all[^1] with { Length = all[^1].Length + steps };
+            if (isContinuation) all[^1] = all[^1] with { LengthSteps = all[^1].LengthSteps + steps };
             else all.Add(new NoteToken(name, step, steps));
             step += steps;
         }

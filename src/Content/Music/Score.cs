@@ -16,11 +16,11 @@ public sealed class Score
     {
         var score = new Score(song);
         var step = 0;
-        foreach (var section in song.Sections) step += score.AddSection(section, step);
+        foreach (var section in song.Sections) step += score.AddSectionAndGetStepCount(section, step);
         return score.notes;
     }
 
-    private int AddSection(Section section, int firstStep)
+    private int AddSectionAndGetStepCount(Section section, int firstStep)
     {
         var chords = Harmony.GetChordOfEachStep(song, section.Chords);
         var stepCount = chords.Count;
@@ -35,7 +35,7 @@ public sealed class Score
                 foreach (var token in ReadPattern(song, line.Notes, stepCount))
                     foreach (var letter in token.Text)
                     {
-                        var pitch = line.Instrument is Drums ? letter : GetChordPitch(chords, token, letter, line.CentrePitch);
+                        var pitch = line.Instrument is Drums ? letter : GetPitchOfPatternLetter(chords, token, letter, line.CentrePitch);
                         notes.Add(CreateNote(section, line, firstStep, token, pitch, isMelody: false));
                     }
             }
@@ -52,23 +52,23 @@ public sealed class Score
     private Note CreateNote(Section section, Line line, int firstStep, NoteToken token, int pitch, bool isMelody)
     {
         // The first beat of a bar is the loudest. Every four bars, the music becomes louder and softer again.
-        var stepInBar = token.Start % song.StepsPerBar;
+        var stepInBar = token.StartStep % song.StepsPerBar;
         var accent = stepInBar == 0 ? 1 : stepInBar % song.StepsPerBeat == 0 ? 0.9f : 0.8f;
-        var swell = 0.9f + 0.16f * MathF.Sin(MathF.PI * (token.Start / (float)song.StepsPerBar % 4) / 4);
+        var swell = 0.9f + 0.16f * MathF.Sin(MathF.PI * (token.StartStep / (float)song.StepsPerBar % 4) / 4);
         // The drums are exactly on time. All other instruments come in a little late, like human players.
         var delay = line.Instrument is Drums ? 0 : 0.006f * random.NextSingle();
         var volume = section.Volume * line.Volume * accent * swell * (0.95f + 0.1f * random.NextSingle());
-        var start = (firstStep + token.Start) * song.StepSeconds + delay;
-        return new Note(start, token.Length * song.StepSeconds, pitch, volume, line.Instrument, isMelody);
+        var start = (firstStep + token.StartStep) * song.StepSeconds + delay;
+        return new Note(start, token.LengthSteps * song.StepSeconds, pitch, volume, line.Instrument, isMelody);
     }
 
-    private int GetChordPitch(List<Harmony> chords, NoteToken token, char letter, int centrePitch)
+    private int GetPitchOfPatternLetter(List<Harmony> chords, NoteToken token, char letter, int centrePitch)
     {
-        var chord = chords[token.Start];
+        var chord = chords[token.StartStep];
         // "1" is the lowest tone of the chord.
         if (char.IsDigit(letter)) return chord.GetPitchOfTone(letter - '1', centrePitch);
         var bass = Harmony.GetPitchNear(chord.Bass, centrePitch);
-        var nextChord = chords[(token.Start + token.Length) % chords.Count];
+        var nextChord = chords[(token.StartStep + token.LengthSteps) % chords.Count];
         return letter switch
         {
             // Bass note, and its octave
@@ -98,7 +98,7 @@ public sealed class Score
     /// <summary>Returns the next tone of the scale above (direction = 1) or below (direction = -1) a pitch.</summary>
     private int FindScaleTone(int pitch, int direction)
     {
-        var scale = song.GetScale();
+        var scale = song.GetScalePitchClasses();
         do pitch += direction;
         while (!scale.Contains(pitch % 12));
         return pitch;
@@ -108,7 +108,7 @@ public sealed class Score
     private IEnumerable<Note> CreateSecondVoice(List<Note> melody, Line line, List<Harmony> chords, int firstStepOfSection)
     {
         const int smallestDistanceSemitones = 3;
-        var scale = song.GetScale();
+        var scale = song.GetScalePitchClasses();
         foreach (var note in melody)
         {
             var stepInSection = Math.Clamp((int)MathF.Round(note.Start / song.StepSeconds) - firstStepOfSection, 0, chords.Count - 1);

@@ -18,7 +18,7 @@ public sealed record Song(string Name, string Key, float Tempo, int BeatsPerBar,
     public float Length => Bars * StepsPerBar * StepSeconds;
 
     /// <summary>Minor keys use the natural minor scale.</summary>
-    public int[] GetScale()
+    public int[] GetScalePitchClasses()
     {
         var root = Harmony.ReadNoteName(Key).PitchClass;
         int[] steps = Key.EndsWith('m') ? [0, 2, 3, 5, 7, 8, 10] : [0, 2, 4, 5, 7, 9, 11];

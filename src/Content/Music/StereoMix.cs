@@ -21,12 +21,12 @@ public sealed unsafe class StereoMix : IDisposable
     private readonly int echoDelaySamples, ringBufferLength;
 
     // Native memory, because the managed heap would keep these megabytes for minutes after the song has been rendered.
-    private readonly float* ringBuffers;
+    private readonly float* leftRightReverbBuffers;
     private float* noteBuffer;
     private int noteBufferLength;
 
     // Sample 0 is the first one that is heard. The current repetition of the song is the one whose notes are being added.
-    private int loopStartSample, nextNoteIndex, mixedUntilSample, bufferClearedUntilSample;
+    private int repetitionStartSample, nextNoteIndex, mixedUntilSample, bufferClearedUntilSample;
 
     private readonly float[][] delayLines = [.. ReverbDelaySamples.Select(static t => new float[t])];
     private readonly int[] delayPositions = new int[ReverbDelaySamples.Length];
@@ -44,28 +44,28 @@ public sealed unsafe class StereoMix : IDisposable
         ringBufferLength = EchoCount * echoDelaySamples + LongestNoteSamples + BlockSamples;
         // Left, right, and the input of the reverb
         const int bufferCount = 3;
-        ringBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
+        leftRightReverbBuffers = (float*)NativeMemory.AllocZeroed((nuint)ringBufferLength * bufferCount, sizeof(float));
         // The song repeats, so its last notes must still sound when it begins. Therefore start to mix before sample 0: early enough for the reverb,
         // and for the longest note that can still sound when the reverb starts.
         var firstMixedSample = -ReverbWarmUpSamples - LongestNoteSamples;
         (mixedUntilSample, bufferClearedUntilSample) = (firstMixedSample, firstMixedSample);
         // Find the repetition of the song to which this sample belongs, and the first note to mix.
-        while (loopStartSample > firstMixedSample) loopStartSample -= LengthSamples;
+        while (repetitionStartSample > firstMixedSample) repetitionStartSample -= LengthSamples;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < firstMixedSample) nextNoteIndex++;
     }
 
     public int LengthSamples { get; }
 
-    private Span<float> Left => new(ringBuffers, ringBufferLength);
+    private Span<float> Left => new(leftRightReverbBuffers, ringBufferLength);
 
-    private Span<float> Right => new(ringBuffers + ringBufferLength, ringBufferLength);
+    private Span<float> Right => new(leftRightReverbBuffers + ringBufferLength, ringBufferLength);
 
     /// <summary>The sound that is sent to echo and reverb.</summary>
-    private Span<float> ReverbInput => new(ringBuffers + 2L * ringBufferLength, ringBufferLength);
+    private Span<float> ReverbInput => new(leftRightReverbBuffers + 2L * ringBufferLength, ringBufferLength);
 
     public void Dispose()
     {
-        NativeMemory.Free(ringBuffers);
+        NativeMemory.Free(leftRightReverbBuffers);
         NativeMemory.Free(noteBuffer);
     }
 
@@ -130,7 +130,7 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Converts a time of the song, in seconds, to the number of a sample in the current repetition.</summary>
-    private int GetSampleNumber(float seconds) => loopStartSample + (int)(seconds * SfxSynth.Rate);
+    private int GetSampleNumber(float seconds) => repetitionStartSample + (int)(seconds * SfxSynth.Rate);
 
     /// <summary>Returns the position of a sample in the ring buffers. The number of the sample may be negative.</summary>
     private int GetRingIndex(int sample) => (sample % ringBufferLength + ringBufferLength) % ringBufferLength;
@@ -141,7 +141,7 @@ public sealed unsafe class StereoMix : IDisposable
         while (notes.Length > 0)
         {
             // After the last note, the song begins again.
-            if (nextNoteIndex == notes.Length) (nextNoteIndex, loopStartSample) = (0, loopStartSample + LengthSamples);
+            if (nextNoteIndex == notes.Length) (nextNoteIndex, repetitionStartSample) = (0, repetitionStartSample + LengthSamples);
             if (GetSampleNumber(notes[nextNoteIndex].Start) >= endSample) break;
             notes[nextNoteIndex].Instrument.Play(notes[nextNoteIndex], this);
             nextNoteIndex++;

@@ -59,7 +59,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             const float brightnessChangePerSample = 0.0006f;
             brightness += (level * fullBrightness - brightness) * brightnessChangePerSample;
             // Pitch: the vibrato makes it a little higher and lower. Calculating it for every 32nd sample is exact enough.
-            if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibrato(i / (double)SampleRate);
+            if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibratoShareOfFrequency(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
             // Keep it between 0 and 1.
             phase -= (int)phase;
@@ -79,7 +79,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     private static float Interpolate(float[] table, int index, float fraction) => table[index] + fraction * (table[index + 1] - table[index]);
 
     /// <summary>The vibrato starts after 0.2 seconds, as with real players.</summary>
-    private double GetVibrato(double seconds)
+    private double GetVibratoShareOfFrequency(double seconds)
     {
         const double sharePerCent = 0.00058;
         return Vibrato * sharePerCent * Math.Clamp(seconds * 2.5 - 0.5, 0, 1) * Math.Sin(2 * Math.PI * 5.1 * seconds);

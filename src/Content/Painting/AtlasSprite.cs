@@ -14,7 +14,7 @@ public sealed record AtlasSprite(string Name, Picture Picture)
     public SKRectI Border { get; init; }
 
     /// <summary>True for tiles. Their edge pixels are repeated around them in the atlas, so that no gap shows between two tiles.</summary>
-    public bool IsPlacedEdgeToEdge { get; init; }
+    public bool IsTileBesideOthers { get; init; }
 
     /// <summary>True for a pattern that continues at its opposite edge, so that it can cover any area without a seam.</summary>
     public bool RepeatsSeamlessly { get; init; }

@@ -50,14 +50,14 @@ public sealed partial class Dots
     }
 
     /// <summary>Paints the same shapes twice: as they are, and mirrored at the vertical axis.</summary>
-    public Dots PaintMirrored(Action<Dots> paint)
+    public Dots PaintMirrorPair(Action<Dots> paint)
     {
         paint(this);
         return PaintAt(0, 0, degrees: 0, paint, scaleX: -1);
     }
 
     /// <summary>Swaps left and right for everything that is painted afterwards. The light still comes from the upper left.</summary>
-    public Dots MirrorNextShapes(float canvasWidth, bool isNeeded = true)
+    public Dots MirrorFromNowOn(float canvasWidth, bool isNeeded = true)
     {
         if (!isNeeded) return this;
         Canvas.Translate(canvasWidth, 0);

@@ -25,7 +25,7 @@ public sealed partial class Dots
     public Dots Outline() => Outline(Palette.Ink);
 
     /// <summary>Draws the outline around everything except ink-coloured pixels, so that antennae and whiskers stay one pixel thin.</summary>
-    public Dots OutlineExceptInk()
+    public Dots OutlineNonInkPixels()
     {
         var flat = Copy();
         bool NeedsOutline(int x, int y) => flat.IsPainted(x, y) && flat[x, y] != Palette.Ink;

@@ -40,7 +40,7 @@ public sealed record GearMaterial(string Name, SKColor Main, SKColor Light, SKCo
     public static readonly GearMaterial[] Ores = CraftingOrder[2..];
 
     // The stick has the colours of wood, and the sun set those of gold.
-    public static readonly GearMaterial Wood = Get("stick"), Gold = Get("sun");
+    public static readonly GearMaterial StickWood = Get("stick"), SunGold = Get("sun");
 
     public static GearMaterial Get(string name) => Array.Find(All, m => m.Name == name) ?? throw new ArgumentException($"No material \"{name}\".");
 }

@@ -20,7 +20,7 @@ public static class RigPainter
         {
             if (node.SpriteName is not { } name || !pictures.TryGetValue(name, out var picture)) continue;
             var dot = 1 / (picture.Scale * PixelsPerUnit);
-            var m = Matrix3x2.CreateScale(dot, -dot) * node.Matrix * stage;
+            var m = Matrix3x2.CreateScale(dot, -dot) * node.MatrixToRig * stage;
             using var image = picture.Art.ToImage();
             using var paint = new SKPaint();
             paint.Color = SKColors.White.WithAlpha((byte)MathF.Round(255 * Math.Clamp(node.Alpha, 0, 1)));

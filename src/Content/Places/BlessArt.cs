@@ -14,7 +14,7 @@ public static class BlessArt
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
         new("bless-stage-forest", Picture.PivotInMiddle(RoundCorners(PaintForest()))),
-        new("bless-stage-frost", Picture.PivotInMiddle(RoundCorners(PaintFrost()))),
+        new("bless-stage-frost", Picture.PivotInMiddle(RoundCorners(PaintSnowyLandscape()))),
         new("shrine-flake", Snowflake.PaintPicture()),
     ];
 
@@ -57,7 +57,7 @@ public static class BlessArt
         }
     }
 
-    private static Dots PaintFrost()
+    private static Dots PaintSnowyLandscape()
     {
         var (dark, light) = (Hex("#2a4f86"), Hex("#a4dcf4"));
         var d = CreateBackground(dark, light);

@@ -22,7 +22,7 @@ public static class CampArt
         new("forge", 64, 72, PaintForge),
         new("dummy", 36, 50, PaintTrainingDummy),
         new("potion-stand", 72, 66, PaintPotionStand),
-        new("lantern-table", 58, 27, PaintLanternTable),
+        new("lantern-table", 58, 27, PaintLanternMakersTable),
         new("table-tools", 16, 11, PaintToolsOnTable),
         new("table-glass", 12, 14, PaintBottleOnTable),
         new("table-lamp", 12, 15, PaintLanternOnTable),
@@ -41,7 +41,7 @@ public static class CampArt
         }.PaintPicture();
 
     /// <summary>Paints the white line around the camp's safe area. The game stretches the image, except for its corners of 9 × 9 pixels.</summary>
-    public static Dots PaintLineAroundCamp()
+    public static Dots PaintSafeAreaBorder()
     {
         var d = new Dots(24, 24);
         d.Canvas.DrawRoundRect(0, 0, 24, 24, 8, 8, new SKPaint { Color = White, IsAntialias = false });
@@ -352,7 +352,7 @@ public static class CampArt
 
     // ---- Lantern maker ----
 
-    private static void PaintLanternTable(Dots d)
+    private static void PaintLanternMakersTable(Dots d)
     {
         // Legs
         foreach (int x in (int[])[-25, 21]) d.Board(x, -16, 5, 16, Bark);

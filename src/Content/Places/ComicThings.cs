@@ -14,7 +14,7 @@ public static class ComicThings
         new("reward-queen", 68, 80, PaintHoney),
         new("reward-crystal", 72, 80, PaintThorns),
         new("reward-penguin", 76, 74, PaintIceCrown),
-        new("reward-sanctuary", 72, 76, PaintHorn),
+        new("reward-sanctuary", 72, 76, PaintBossHorn),
         new("reward-twins", 76, 76, PaintTwinFlames),
         new("pick", 96, 96, PaintPickaxe),
         new("chest", 108, 100, PaintChest),
@@ -104,7 +104,7 @@ public static class ComicThings
             .Path(Hex("#bfe8ff"), "M0 -10 L4 -6 L0 -2 L-4 -6 Z").Rect(-22, -11, 3, 3, White).Rect(19, -11, 3, 3, White);
     }
 
-    private static void PaintHorn(Dots d)
+    private static void PaintBossHorn(Dots d)
     {
         // Horn of the sanctuary's boss, with a violet band around its lower end
         d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), shadeWidth: 2)

@@ -126,7 +126,7 @@ public static partial class HazardArt
         if (step == 0)
         {
             PaintVine(d); // No thorn has begun to grow.
-            return d.OutlineExceptInk();
+            return d.OutlineNonInkPixels();
         }
         // In steps 1, 2 and 3, the thorns have 41, 71 and 100 % of their full height.
         float heightScale = (step + .4f) / 3.4f;
@@ -139,7 +139,7 @@ public static partial class HazardArt
         if (step < 3)
             foreach (var (x, y) in ((float, float)[])[(-17, -9), (15, -11), (-9, -15), (20, -6)])
                 d.Rect(x, y - step * 5, 2, 2, Hex("#8a664e"));
-        return d.OutlineExceptInk();
+        return d.OutlineNonInkPixels();
     }
 
     /// <summary>Paints thorns that grow from (X, Y). Lean is in degrees. Height is that of a fully grown thorn, for which the scale is 1.</summary>

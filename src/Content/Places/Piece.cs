@@ -19,7 +19,7 @@ public sealed record Piece(string Name, int W, int H, Action<Dots> Paint)
         d.Canvas.Translate(W / 2, H - HeightBelowOrigin);
         Paint(d);
         d.Canvas.ResetMatrix();
-        if (OutlineColour == null) d.OutlineExceptInk(); // Thin ink lines such as whiskers get no outline.
+        if (OutlineColour == null) d.OutlineNonInkPixels(); // Thin ink lines such as whiskers get no outline.
         else if (OutlineColour != NoOutline) d.Outline(OutlineColour.Value);
         return new Picture(d, W / 2, H - HeightBelowOrigin);
     }

@@ -28,7 +28,7 @@ public static class PlaceAlbum
         .. Enumerable.Range(2, 3).Select(tier => new AtlasSprite($"camp-furnace-badge-{tier}", CampArt.PaintFurnaceBadge(tier))),
         new("Field/crystal-torch-icon", SanctumArt.PaintFireButtonIcon(isTorch: true)),
         new("Field/hell-brazier-icon", SanctumArt.PaintFireButtonIcon(isTorch: false)),
-        new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintLineAroundCamp())) { Border = new(9, 9, 9, 9) },
+        new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintSafeAreaBorder())) { Border = new(9, 9, 9, 9) },
     ];
 
     private static IEnumerable<AtlasSprite> PaintThorns() => Enumerable.Range(0, 4)

@@ -24,7 +24,7 @@ public static class SanctumArt
             PaintFloatingCrystal(d, y: -52, halfWidth: 11, height: 46);
         }),
         new("crystal-altar-guard", 86, 104, PaintGuardAltar),
-        new("crystal-altar-rain", 86, 104, PaintRainAltar),
+        new("crystal-altar-rain", 86, 104, PaintJewelRainAltar),
         new("crystal-altar-sweep", 122, 104, PaintBeamAltar),
         new("crystal-altar-ped", 86, 48, d =>
         {
@@ -114,7 +114,7 @@ public static class SanctumArt
         PaintAltarFoot(d);
         PaintFloatingCrystal(d, y: -58, halfWidth: 9, height: 36);
         // Curved stones on both sides
-        d.PaintMirrored(t => t.PaintLayer(o =>
+        d.PaintMirrorPair(t => t.PaintLayer(o =>
         {
             o.Path(Mauve, "M10 -37 L20 -37 Q33 -58 18 -86 L8 -92 Q20 -72 17 -58 Q15 -46 8 -42 Z");
             o.PaintOnPainted(m => m.Line(Pink, 1.4f, 21, -44, 25, -58, 19, -78));
@@ -124,7 +124,7 @@ public static class SanctumArt
             .PaintOnPainted(m => m.Path(Pink, "M0 -44 L3 -41 L0 -37 L-3 -41 Z")), shadeWidth: 1);
     }
 
-    private static void PaintRainAltar(Dots d)
+    private static void PaintJewelRainAltar(Dots d)
     {
         PaintAltarFoot(d);
         // Crystals on the altar
@@ -184,7 +184,7 @@ public static class SanctumArt
         if (!isOnlyFront)
         {
             // Three feet
-            d.PaintMirrored(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), shadeWidth: 1))
+            d.PaintMirrorPair(t => t.PaintLayer(o => o.Path(Brass.Darken(.25f), "M8 -14 L14 -12 L18 0 L12 0 Z"), shadeWidth: 1))
                 .PaintLayer(o => o.Path(Brass.Darken(.15f), "M-4 -13 L4 -13 L3 0 L-3 0 Z"), shadeWidth: 1);
             // Opening of the bowl, with coals
             d.PaintLayer(o => o.Oval(0, -30, 23, 7.4f, Brass.Darken(.2f)), shadeWidth: 1).Oval(0, -29.6f, 19, 5.4f, Night);
@@ -366,7 +366,7 @@ public static class SanctumArt
     private static void PaintForestSpirit(Dots d)
     {
         // Leaves as arms
-        d.PaintMirrored(t => t.PaintAt(10, -20, degrees: 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"),
+        d.PaintMirrorPair(t => t.PaintAt(10, -20, degrees: 20, q => q.PaintLayer(o => o.Path(Leaf.Lighten(.15f), "M0 0 Q4 -13 13 -12 Q12 -1 0 2 Z"),
             shadeWidth: 1)));
         // Body
         d.PaintLayer(o =>

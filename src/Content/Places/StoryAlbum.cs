@@ -6,21 +6,21 @@ namespace Lampwarren.Content.Places;
 /// <summary>The sprites of the comics that tell the story.</summary>
 public static class StoryAlbum
 {
-    private static readonly string[] SourceFolders = ["Places", "Cat"];
+    private static readonly string[] SourceCodeFolders = ["Places", "Cat"];
 
     /// <summary>Sprites that many comics use.</summary>
-    public static readonly SpriteAlbum Sprites = new("Stories", SourceFolders,
+    public static readonly SpriteAlbum Sprites = new("Stories", SourceCodeFolders,
     [
         .. StoryArt.All.Select(p => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("story-" + p.Name, p.PaintPicture())])),
-        () => ComicCats.CreateSprites("hero"), ComicCats.CreateGearSprites, ComicThings.PaintAll, PaintFloorsAndRoofs,
+        () => ComicCats.CreateSprites("hero"), ComicCats.CreateSwordPickaxeAndCapeSprites, ComicThings.PaintAll, PaintFloorsAndRoofs,
     ]);
 
     /// <summary>One atlas for the palace hall with its cats, and one for each lair, so that a comic loads only what it shows.</summary>
-    public static readonly SpriteAlbum[] Places =
+    public static readonly SpriteAlbum[] HallAndLairAlbums =
     [
-        new("Stories-hall", SourceFolders,
+        new("Stories-hall", SourceCodeFolders,
             [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
-        .. ComicLairs.LairPaintJobs.Select((job, i) => new SpriteAlbum("Stories-lair-" + i, SourceFolders, [job])),
+        .. ComicLairs.LairPaintJobs.Select((job, i) => new SpriteAlbum("Stories-lair-" + i, SourceCodeFolders, [job])),
     ];
 
     private static IEnumerable<AtlasSprite> PaintFloorsAndRoofs() =>
@@ -34,5 +34,5 @@ public static class StoryAlbum
         ]),
     ];
 
-    private static AtlasSprite CreateTile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsPlacedEdgeToEdge = true };
+    private static AtlasSprite CreateTile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsTileBesideOthers = true };
 }

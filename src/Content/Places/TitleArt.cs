@@ -14,7 +14,7 @@ public static partial class TitleArt
         Fur = Hex("#f2a65a"), FurDark = Hex("#d9803f"), Cape = Hex("#3f8f9c"), Gold = Hex("#ffd05a");
 
     /// <summary>Colours of the cave, from its entrance to the light in its depth.</summary>
-    private static readonly SKColor[] DepthColours =
+    private static readonly SKColor[] CaveDepthColours =
         [Hex("#5a3566"), Hex("#7d3f72"), Hex("#ad5270"), Hex("#de7a5c"), Hex("#f7a955"), Hex("#ffd078"), Hex("#ffeaa8")];
 
     /// <summary>Outline of the cave's entrance: a cat's head with pricked ears. Its origin is at (EntranceX, EntranceY).</summary>
@@ -95,20 +95,20 @@ public static partial class TitleArt
 
     private static void PaintCavern(Dots d, float glow)
     {
-        // Each ring of rock is farther inside and closer to the light. DepthColours begin with the dark colour of the outermost ring.
+        // Each ring of rock is farther inside and closer to the light. CaveDepthColours begin with the dark colour of the outermost ring.
         float[] size = [.985f, .86f, .73f, .6f, .48f, .37f, .27f];
-        for (int i = 0; i < DepthColours.Length; i++)
+        for (int i = 0; i < CaveDepthColours.Length; i++)
         {
             float scale = size[i] + (i > 0 ? .03f * glow : 0);
-            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(DepthColours[i], EntranceOutline), scaleX: scale, scaleY: scale);
+            d.PaintAt(EntranceX, EntranceY + 4 - i * 2, degrees: 0, q => q.Path(CaveDepthColours[i], EntranceOutline), scaleX: scale, scaleY: scale);
         }
         // A path with five steps leads down from the great lamp to the entrance. It is pale below the lamp and orange at the entrance.
         const float stepHeight = 16, greatLampY = 352;
         for (int i = 0; i < 5; i++)
         {
             float y = PathTopY + i * stepHeight;
-            PaintPathStep(d, y, y + stepHeight, Mix(DepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f))
-                .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 1, Mix(DepthColours[4], DepthColours[2], i * .2f));
+            PaintPathStep(d, y, y + stepHeight, Mix(CaveDepthColours[6].Lighten(.2f), Hex("#f5a35e"), i * .2f))
+                .Rect(EntranceX - GetHalfPathWidth(y), y, GetHalfPathWidth(y) * 2, 1, Mix(CaveDepthColours[4], CaveDepthColours[2], i * .2f));
         }
         PaintGreatLamp(d, EntranceX, greatLampY);
         PaintBurrows(d);
@@ -118,7 +118,7 @@ public static partial class TitleArt
     private static void PaintGreatLamp(Dots d, float x, float y)
     {
         // The lamp hangs deep in the cave, so its metal has almost the colour of the rock there.
-        var metal = DepthColours[4].Darken(.12f);
+        var metal = CaveDepthColours[4].Darken(.12f);
         // Chains
         d.Line(metal, 2, x - 20, y - 92, x - 4, y - 38).Line(metal, 2, x + 20, y - 92, x + 4, y - 38).Line(metal, 2, x, y - 100, x, y - 38);
         // Lamp
@@ -127,7 +127,7 @@ public static partial class TitleArt
             o.Path(metal, $"M{x - 8} {y - 38} L{x + 8} {y - 38} L{x + 24} {y - 24} L{x - 24} {y - 24} Z").Rect(x - 19, y - 24, 38, 44, White)
                 .Path(metal, $"M{x - 22} {y + 19} L{x + 22} {y + 19} L{x + 26} {y + 27} L{x - 26} {y + 27} Z");
             o.PaintOnPainted(m => m.Rect(x - 19, y - 24, 38, 44, Hex("#fff3c0")).Oval(x, y, 13, 17, White).Rect(x - 19, y - 24, 3, 44, metal)
-                .Rect(x + 16, y - 24, 3, 44, metal).Rect(x - 8, y - 24, 1, 44, DepthColours[5]).Rect(x + 7, y - 24, 1, 44, DepthColours[5]));
+                .Rect(x + 16, y - 24, 3, 44, metal).Rect(x - 8, y - 24, 1, 44, CaveDepthColours[5]).Rect(x + 7, y - 24, 1, 44, CaveDepthColours[5]));
         }, shadeWidth: 0, edgeDarkness: 0);
         // Flame
         d.Path(Hex("#ffb84a"), $"M{x} {y - 14} Q{x + 10} {y} {x + 6} {y + 9} Q{x} {y + 15} {x - 6} {y + 9} Q{x - 10} {y} {x} {y - 14} Z")
@@ -147,7 +147,7 @@ public static partial class TitleArt
         foreach (var (i, door) in doors.Index())
         {
             float x = EntranceX + door.X, y = EntranceY + door.Y;
-            SKColor rock = DepthColours[door.Depth], lamplight = light[i * 5 % light.Length];
+            SKColor rock = CaveDepthColours[door.Depth], lamplight = light[i * 5 % light.Length];
             // Ledge, then the door with light behind it
             d.Rect(x - door.R - 4, y + door.R - 1, door.R * 2 + 8, 3, rock.Lighten(.22f))
                 .Rect(x - door.R - 2, y + door.R + 2, door.R * 2 + 4, 2, rock.Darken(.3f));
@@ -163,7 +163,7 @@ public static partial class TitleArt
 
     private static void PaintLampGarlands(Dots d)
     {
-        var wireColour = DepthColours[1].Darken(.4f); // The outer rock, darkened
+        var wireColour = CaveDepthColours[1].Darken(.4f); // The outer rock, darkened
         SKColor[] glass = [LampYellow, Hex("#ffb090"), Hex("#c8f0b0"), Hex("#f4b8f0")];
         // Each string hangs between two points.
         foreach (var (startX, startY, endX, endY, sag, lampCount) in ((float, float, float, float, float, int)[])[(64, 262, 172, 268, 30, 7),
@@ -208,7 +208,7 @@ public static partial class TitleArt
             // Each stone is a light oval with a darker one on top, which is shifted outwards. So the great lamp seems to light its inner edge.
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
-                o.Oval(0, 0, r, r * .86f, Mix(stone, DepthColours[3], .5f));
+                o.Oval(0, 0, r, r * .86f, Mix(stone, CaveDepthColours[3], .5f));
                 o.PaintOnPainted(m => m.Oval((x - EntranceX) * .018f, (y - EntranceY) * .012f - .6f, r * .94f, r * .8f, stone));
             }, shadeWidth: 1, edgeDarkness: .7f));
         }
@@ -446,8 +446,8 @@ public static partial class TitleArt
         var d = new Dots(64, 64);
         d.Canvas.Translate(32, 36.5f);
         // The entrance in smaller and smaller sizes, as in the title picture. The largest one is the dark outline.
-        (float Scale, SKColor Colour)[] rings = [(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, DepthColours[1]), (.128f, DepthColours[3]),
-            (.105f, DepthColours[4]), (.08f, DepthColours[6])];
+        (float Scale, SKColor Colour)[] rings = [(.186f, Ink), (.172f, Cliff.Lighten(.1f)), (.15f, CaveDepthColours[1]), (.128f, CaveDepthColours[3]),
+            (.105f, CaveDepthColours[4]), (.08f, CaveDepthColours[6])];
         foreach (var (scale, colour) in rings)
             d.PaintAt(0, 0, degrees: 0, q => q.Path(colour, EntranceOutline), scaleX: scale, scaleY: scale);
         d.PaintAt(0, 14, 0, q => CampArt.PaintLantern(q, ropeTopY: -15), scaleX: 1.9f, scaleY: 1.9f);
@@ -456,8 +456,8 @@ public static partial class TitleArt
 
     public static Dots PaintSmallIcon()
     {
-        var d = new Dots(16, 16).Path(DepthColours[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();
-        return d.Path(DepthColours[4], "M3 15 L3 7 L4 4 L6 6 L10 6 L12 4 L13 7 L13 15 Z").Rect(6, 6, 4, 1, Ink)
+        var d = new Dots(16, 16).Path(CaveDepthColours[1], "M1 15 L1 7 L2 1 L6 4 L10 4 L14 1 L15 7 L15 15 Z").Outline();
+        return d.Path(CaveDepthColours[4], "M3 15 L3 7 L4 4 L6 6 L10 6 L12 4 L13 7 L13 15 Z").Rect(6, 6, 4, 1, Ink)
             .Rect(5, 7, 6, 6, Ink).Rect(6, 8, 4, 4, LampYellow).Rect(7, 8, 2, 3, White).Rect(5, 13, 6, 1, Ink);
     }
 }

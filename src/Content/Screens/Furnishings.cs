@@ -12,7 +12,7 @@ public static class Furnishings
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        new("gear-rack", Picture.PivotInMiddle(PaintGearPanel())),
+        new("gear-rack", Picture.PivotInMiddle(PaintHeroGearRack())),
         new("profile-wall", Picture.PivotInMiddle(PaintWall())),
         new("profile-fish", Picture.PivotInMiddle(PaintFishPicture())),
         new("potion-belt", Picture.PivotInMiddle(PaintBelt())),
@@ -33,12 +33,12 @@ public static class Furnishings
     /// <summary>Creates the silhouette that an empty gear slot shows. It is white, so that the slot can tint it.</summary>
     private static AtlasSprite CreateSilhouette(string name, Action<Dots> paint)
     {
-        var d = new Dots(IconBrush.Size, IconBrush.Size);
+        var d = new Dots(IconBrush.IconSizePx, IconBrush.IconSizePx);
         paint(d);
         return new AtlasSprite("ghost-" + name, Picture.PivotInMiddle(d));
     }
 
-    private static Dots PaintGearPanel()
+    private static Dots PaintHeroGearRack()
     {
         SKColor oak = Hex("#cb9264"), light = Hex("#dba878"), dark = Hex("#a26c48"), edge = Hex("#7d5040");
         var d = new Dots(182, 123);

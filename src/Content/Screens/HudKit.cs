@@ -26,7 +26,7 @@ public static class HudKit
             .RoundedBox(0, 0, 20, 18, 6, White))) { Border = new(7, 8, 7, 8) },
         new("tut-next", Picture.PivotInMiddle(PaintPawPrint(new Dots(13, 13), 6.5f, 8.4f, scale: 1, Hex("#C9803C")))),
         new("tut-arrow", Picture.PivotInMiddle(PaintArrow())),
-        new("tut-paw", Picture.PivotInMiddle(PaintPaw())),
+        new("tut-paw", Picture.PivotInMiddle(PaintTappingPaw())),
     ];
 
     /// <summary>Paints an arrow that points down.</summary>
@@ -35,7 +35,7 @@ public static class HudKit
         .PaintOnPainted(d => d.Rect(9, 2, 3, 13, Hex("#FFF0B4")).Path(Hex("#E39A2C"), "M26 14 L14 29 L11 25 L21 14 Z").Rect(17, 2, 2, 12, Hex("#E39A2C")))
         .Outline();
 
-    private static Dots PaintPaw()
+    private static Dots PaintTappingPaw()
     {
         // The tutorial shows this foreleg tapping on a control. It has three stripes and a paw with four toes, whose pads are painted last.
         SKColor fur = Hex("#F4A65C"), stripe = Hex("#D97F35"), light = Hex("#FFC98C");

@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Screens;
 public static class IconBrush
 {
     /// <summary>Width and height of every icon, in pixels.</summary>
-    public const int Size = 32;
+    public const int IconSizePx = 32;
 
     /// <summary>Calls a function that paints on the canvas rotated clockwise around a point.</summary>
     public static Dots PaintTurned(this Dots d, float degrees, float x, float y, Action<Dots> paint) =>

@@ -18,12 +18,12 @@ public static class MapPictures
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
-        .. CreatePaperSprites(),
+        .. CreatePaperEdgeSprites(),
         new("map-pin-on", Picture.PivotAtFoot(PaintCatPin(Pin, Hex("#fff3d8")))),
         new("map-pin-locked", Picture.PivotAtFoot(PaintCatPin(LockedPin, Hex("#dcdcd6")))),
         new("map-pin-cross", Picture.PivotInMiddle(PaintCross())),
         new("map-camp", Picture.PivotAtFoot(PaintCamp())),
-        new("map-horns", Picture.PivotInMiddle(PaintHornedRing())),
+        new("map-horns", Picture.PivotInMiddle(PaintHornedBossRing())),
         new("map-way", Picture.PivotInMiddle(PaintArrow())),
         new("map-hint-ring", Picture.PivotInMiddle(PaintHintRing())),
         new("map-rose", Picture.PivotInMiddle(PaintWindRose())),
@@ -38,7 +38,7 @@ public static class MapPictures
     /// Creates the four edges of the paper as separate sprites. A single sprite would include the transparent middle, and the game would have to
     /// draw that, too.
     /// </summary>
-    private static AtlasSprite[] CreatePaperSprites()
+    private static AtlasSprite[] CreatePaperEdgeSprites()
     {
         const int Inner = PaperSize - 2 * EdgeWidth;
         var sheet = PaintTornPaperFrame();
@@ -67,7 +67,7 @@ public static class MapPictures
             var isInRightTriangle = x >= y && x >= PaperSize - 1 - y;
             var along = isInLeftTriangle || isInRightTriangle ? y : x;
             // Three waves of different lengths make the torn edge uneven.
-            var paperWidth = 4.5f + 1.6f * GetWave(along, 23) + 0.9f * GetWave(along, 9) + 0.5f * GetWave(along, 4)
+            var paperWidth = 4.5f + 1.6f * GetTornEdgeWave(along, 23) + 0.9f * GetTornEdgeWave(along, 9) + 0.5f * GetTornEdgeWave(along, 4)
                 + extraWidth;
             var isInEmptyMiddle = distanceToEdge > paperWidth;
             if (isInEmptyMiddle) return null;
@@ -78,7 +78,7 @@ public static class MapPictures
         });
     }
 
-    private static float GetWave(int along, float waveLength) => MathF.Sin(along * MathF.Tau / waveLength + waveLength);
+    private static float GetTornEdgeWave(int along, float waveLength) => MathF.Sin(along * MathF.Tau / waveLength + waveLength);
 
     /// <summary>Paints a map pin with cat's ears and an empty face, on which the game writes a number.</summary>
     private static Dots PaintCatPin(Tone t, SKColor face)
@@ -118,7 +118,7 @@ public static class MapPictures
     }
 
     /// <summary>Paints a ring with horns, which surrounds a boss on the map. It is white, so that the screen can tint it.</summary>
-    private static Dots PaintHornedRing()
+    private static Dots PaintHornedBossRing()
     {
         var d = new Dots(34, 42);
         d.Path(White, "M1 1 Q8 2 13 8 L6 13 Q1 8 1 1 Z M33 1 Q26 2 21 8 L28 13 Q33 8 33 1 Z");

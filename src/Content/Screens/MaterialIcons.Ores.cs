@@ -7,11 +7,11 @@ namespace Lampwarren.Content.Screens;
 // Icons of ores, ingots and the boss coin. All ores grow out of the same rock. All ingots have the same shape, and show the symbol of their metal.
 public static partial class MaterialIcons
 {
-    private static void PaintRock(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 8, 18, 24, 18, 29, 22, 30, 29)
+    private static void PaintRockBehindOre(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 8, 18, 24, 18, 29, 22, 30, 29)
         .Polygon(Rock.Dark, 2, 29, 24, 25, 29, 22, 30, 29);
 
     /// <summary>Paints the front of the rock. Call it last, so that the rock seems to hold the ore.</summary>
-    private static void PaintRockFront(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 24, 21, 29, 22, 30, 29)
+    private static void PaintRockOverOre(Dots d) => d.Polygon(Rock.Main, 2, 29, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 24, 21, 29, 22, 30, 29)
         .Polygon(Rock.Light, 3, 22, 7, 20, 10, 24, 15, 22, 19, 25, 15, 24, 10, 26, 6, 22, 4, 25)
             .Polygon(Rock.Dark, 2, 29, 8, 27, 20, 28, 25, 24, 29, 22, 30, 29);
 
@@ -20,11 +20,11 @@ public static partial class MaterialIcons
 
     private static void PaintNuggets(Dots d, Tone t)
     {
-        PaintRock(d);
+        PaintRockBehindOre(d);
         PaintNugget(d, 19, 9, 7, t);
         PaintNugget(d, 9.5f, 15, 6.6f, t);
         PaintNugget(d, 22, 18, 6.4f, t);
-        PaintRockFront(d);
+        PaintRockOverOre(d);
     }
 
     private static void PaintNugget(Dots d, float x, float y, float r, Tone t)
@@ -40,11 +40,11 @@ public static partial class MaterialIcons
 
     private static void PaintCubes(Dots d, Tone t)
     {
-        PaintRock(d);
+        PaintRockBehindOre(d);
         PaintCube(d, 18, 2, 6.4f, t);
         PaintCube(d, 9, 9, 6.4f, t);
         PaintCube(d, 22, 12, 5.6f, t);
-        PaintRockFront(d);
+        PaintRockOverOre(d);
     }
 
     private static void PaintCube(Dots d, float x, float y, float r, Tone t) => d.Polygon(t.Light, x, y, x + r, y + r * .5f, x, y + r, x - r, y + r * .5f)
@@ -53,33 +53,33 @@ public static partial class MaterialIcons
 
     private static void PaintPebble(Dots d, Tone t)
     {
-        PaintRock(d);
+        PaintRockBehindOre(d);
         // Round stone with a light and a dark vein.
         d.Oval(16, 14, 11, 9.5f, t.Dark).Oval(15.5f, 13, 10.4f, 8.6f, t.Main)
             .PaintOnPainted(o => o.Path(t.Light, "M5 14 Q12 8 18 12 Q23 15 27 11 L27 14 Q22 18 17 15 Q11 12 5 17 Z")
             .Path(Mix(t.Main, t.Dark, .4f), "M8 20 Q14 16 19 19 Q23 20 26 17 L26 19 Q20 23 14 20 Q11 20 9 22Z"));
         d.Rect(10, 7, 4, 2, White);
-        PaintRockFront(d);
+        PaintRockOverOre(d);
     }
 
     private static void PaintCutGem(Dots d, Tone t)
     {
-        PaintRock(d);
+        PaintRockBehindOre(d);
         // Whole gem, then its facets: left, top, right and lower left. A white reflection is on top.
         d.Polygon(t.Main, 10, 3, 22, 3, 28, 10, 16, 25, 4, 10).Polygon(t.Light, 10, 3, 4, 10, 11, 10, 13, 6)
             .Polygon(Mix(t.Main, t.Light, .45f), 13, 6, 19, 6, 21, 10, 11, 10)
             .Polygon(Mix(t.Main, t.Dark, .45f), 28, 10, 16, 25, 21, 10)
             .Polygon(Mix(t.Main, t.Light, .25f), 4, 10, 11, 10, 16, 25)
             .Rect(11, 5, 3, 1, White).Rect(10, 6, 1, 2, White);
-        PaintRockFront(d);
+        PaintRockOverOre(d);
     }
 
     private static void PaintCrystalSpikes(Dots d, Tone t)
     {
-        PaintRock(d);
+        PaintRockBehindOre(d);
         d.CrystalSpike(footX: 11, footY: 24, tipX: 5, tipY: 9, width: 7, t).CrystalSpike(21, 24, 27, 8, 7, t).CrystalSpike(16, 26, 16, 2, 9, t, .7f);
         d.Rect(13, 9, 1, 5, White);
-        PaintRockFront(d);
+        PaintRockOverOre(d);
     }
 
     private static void PaintGeode(Dots d, Tone t)
@@ -96,19 +96,19 @@ public static partial class MaterialIcons
 
     private static void PaintMoonStone(Dots d, Tone t)
     {
-        PaintRock(d);
+        PaintRockBehindOre(d);
         d.Oval(16, 13, 10.5f, 10.5f, t.Dark).Oval(15.5f, 12.5f, 9.8f, 9.8f, t.Main)
             .PaintOnPainted(o => { o.Oval(15, 12.5f, 7, 7.4f, t.Light).Oval(18.4f, 11, 6, 6.4f, t.Main); });
         d.Twinkle(19, 10, 2, White);
-        PaintRockFront(d);
+        PaintRockOverOre(d);
     }
 
     private static void PaintBlaze(Dots d, Tone t)
     {
-        PaintRock(d);
+        PaintRockBehindOre(d);
         d.Flame(9.5f, 25, 10, 15, t.Dark, -1).Flame(23, 25, 9, 13, t.Dark).Flame(16, 26, 14, 24, t.Main).Flame(16, 25, 9, 15, Hex("#ff8a3a"))
             .Flame(16, 24.5f, 5, 9, t.Light);
-        PaintRockFront(d);
+        PaintRockOverOre(d);
     }
 
     private static void PaintStarRock(Dots d, Tone t)

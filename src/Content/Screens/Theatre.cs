@@ -13,7 +13,7 @@ public static class Theatre
     /// <summary>Where the boards of the stage begin at the back, and where they end at the front.</summary>
     private const int FloorY = 158, StageEdgeY = 199;
 
-    private static readonly SKColor CordColour = Hex("#c98f3a");
+    private static readonly SKColor PuppetStringColour = Hex("#c98f3a");
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
@@ -48,7 +48,7 @@ public static class Theatre
     private static void PaintSky(Dots d, bool isHardDifficulty)
     {
         // This is a puppet theatre: the moon hangs on two strings, and each star on one. On the hard difficulty, the moon is red and has an angry face.
-        foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, CordColour);
+        foreach (var x in new[] { 76, 92 }) d.Rect(x, 20, 1, 24, PuppetStringColour);
         var moon = isHardDifficulty ? Hex("#f0503c") : Hex("#ffe6a8");
         d.Oval(84, 57, 17, 17, moon.Darken(.35f)).Oval(84, 57, 16, 16, moon);
         if (isHardDifficulty)
@@ -63,7 +63,7 @@ public static class Theatre
         }
         foreach (var (x, y, r) in new[] { (56, 84, 3.5f), (124, 37, 5.5f), (178, 33, 5.5f), (206, 45, 6.5f), (216, 95, 3.5f), (232, 74, 5f) })
         {
-            d.Rect(x, 20, 1, y - 20, CordColour);
+            d.Rect(x, 20, 1, y - 20, PuppetStringColour);
             if (isHardDifficulty) d.Star(x + .5f, y, r, Hex("#d85a50"), points: 4, innerShare: .3f);
             else d.Star(x + .5f, y, r + 1, Hex("#a86a28"), 5, .5f).Star(x + .5f, y, r, Hex("#f7c64e"), 5, .5f);
         }

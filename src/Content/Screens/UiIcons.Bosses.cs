@@ -16,7 +16,7 @@ public static partial class UiIcons
         m.Rect(6, 26, 22, 1, Ink).Rect(6, 27, 22, 4, Stone.Dark).Line(Red.Main, 1.4f, 6, 30, 9, 28, 11, 28, 14, 30, 16, 30, 19, 28, 21, 28, 24, 30, 28, 28);
     });
 
-    private static void PaintQuestionMarkStaff(Dots d) => d.Line(Wood.Dark, 5, 4, 29, 14, 18).Line(Wood.Main, 3, 3, 28, 13, 17)
+    private static void PaintRandomMagicStaff(Dots d) => d.Line(Wood.Dark, 5, 4, 29, 14, 18).Line(Wood.Main, 3, 3, 28, 13, 17)
         .Line(Gold.Main, 5, 9, 23, 13, 19).Oval(21, 11, 9.5f, 9.5f, Violet.Dark).Oval(20.5f, 10.5f, 8, 8, Violet.Main)
         .Line(Violet.Light, 1.6f, 14, 11, 15, 7, 18, 4).Line(Gold.Main, 2, 11, 13, 14, 18, 20, 21)
         .SetPixelsFromText(19, 5, ".aaa./aa.aa/...aa/..aa./..aa./...../..aa./..aa.", ('a', Gold.Light));

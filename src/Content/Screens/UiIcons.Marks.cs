@@ -137,7 +137,7 @@ public static partial class UiIcons
         .Rect(10, 15, 9, 2, Wood.Dark).Rect(10, 19, 6, 2, Wood.Dark).Oval(21, 20, 3.4f, 3.4f, Red.Main).Rect(20, 18, 2, 1, Red.Light);
 
     /// <summary>Paints a cat's portrait in a round golden frame with wings.</summary>
-    private static void PaintPortraitFrame(Dots d) => d.Path(White, "M7 12 Q1 10 1 4 Q9 5 10 11 Z M25 12 Q31 10 31 4 Q23 5 22 11 Z")
+    private static void PaintWingedFrameWithCat(Dots d) => d.Path(White, "M7 12 Q1 10 1 4 Q9 5 10 11 Z M25 12 Q31 10 31 4 Q23 5 22 11 Z")
         .Oval(16, 18, 13, 13, Gold.Dark).Oval(15.6f, 17.4f, 12.4f, 12.2f, Gold.Main).Oval(15, 16.4f, 11, 10.8f, Gold.Light)
         .Oval(16, 18, 10, 10, Gold.Main).Oval(16, 18, 8.6f, 8.6f, Blue.Dark)
         .Path(Fur.Main, "M9 24 Q8 15 10 11 L14 15 L18 15 L22 11 Q24 15 23 24 Q16 28 9 24 Z").Rect(12, 18, 2, 3, Night)

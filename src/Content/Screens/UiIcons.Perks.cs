@@ -43,7 +43,7 @@ public static partial class UiIcons
     private static void PaintWingedChest(Dots d)
     {
         // Wings.
-        d.PaintAt(16, 0, degrees: 0, static o => o.PaintMirrored(static t => t.Path(White, "M6 18 Q6 6 15 1 Q16 7 13 10 Q16 11 13 15 Q11 19 6 20 Z")
+        d.PaintAt(16, 0, degrees: 0, static o => o.PaintMirrorPair(static t => t.Path(White, "M6 18 Q6 6 15 1 Q16 7 13 10 Q16 11 13 15 Q11 19 6 20 Z")
             .Line(Hex("#bcd4e8"), 1, 8, 14, 13, 8)));
         // Chest with golden bands and a lock.
         d.Path(Teal.Main, "M7 16 Q7 12 11 12 L21 12 Q25 12 25 16 L25 30 L7 30 Z").Rect(7, 27, 18, 3, Teal.Dark).Rect(10, 12, 2, 18, Gold.Main)

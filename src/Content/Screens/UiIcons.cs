@@ -39,7 +39,7 @@ public static partial class UiIcons
         ("icon-tab-body", PaintPaw), ("icon-tab-magic", PaintSpellBook),
 
         // Missions, rewards and the bubble that announces a fight.
-        ("icon-mission-map", PaintMap), ("icon-mission-pin", PaintPin), ("icon-mission-scroll", PaintScroll), ("icon-reward-frame", PaintPortraitFrame),
+        ("icon-mission-map", PaintMap), ("icon-mission-pin", PaintPin), ("icon-mission-scroll", PaintScroll), ("icon-reward-frame", PaintWingedFrameWithCat),
         ("icon-reward-gift", PaintGift), ("Explore_icon_Battle", PaintCrossedSwords),
 
         // Options.
@@ -51,7 +51,7 @@ public static partial class UiIcons
         ("btn-ad", PaintAdTv), ("btn-close", PaintCross), ("btn-lock", PaintLock), ("btn-check", PaintCheck), ("btn-arrow", PaintArrow),
         ("btn-dash", PaintSpeedArrows), ("btn-plus", PaintPlus), ("btn-forge", PaintAnvil), ("btn-furnace", PaintFurnace), ("btn-camp", PaintCampfire),
         ("btn-pickaxe", PaintPickaxe), ("btn-cape", PaintCape), ("btn-lantern", PaintLantern), ("btn-pin", PaintPin),
-        ("btn-heart", PaintHeart), ("btn-boss", PaintTotem), ("icon-staff-random", PaintQuestionMarkStaff),
+        ("btn-heart", PaintHeart), ("btn-boss", PaintTotem), ("icon-staff-random", PaintRandomMagicStaff),
 
         // Benefits of shop packs.
         ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintPin)),
@@ -78,7 +78,7 @@ public static partial class UiIcons
 
     public static AtlasSprite CreateIcon(string name, Action<Dots> paint)
     {
-        var d = new Dots(IconBrush.Size, IconBrush.Size);
+        var d = new Dots(IconBrush.IconSizePx, IconBrush.IconSizePx);
         paint(d);
         return new AtlasSprite(name, Picture.PivotInMiddle(d.Outline()));
     }

@@ -23,7 +23,7 @@ public static class UiKit
         CreateStretchable("ui-panel", PaintPanel(), 14, 17),
         CreateStretchable("ui-card", PaintBox(Card, Line), 8),
         CreateStretchable("ui-card-met", PaintBox(Hex("#F0F9EA"), Hex("#A9D08E")), 8),
-        .. Skin.All.SelectMany(s => (AtlasSprite[])
+        .. Skin.ButtonSkins.SelectMany(s => (AtlasSprite[])
         [
             CreateStretchable("ui-button-" + s.Name, PaintButton(s, isPressed: false), 10, 12),
                 CreateStretchable($"ui-button-{s.Name}-down", PaintButton(s, isPressed: true), 10, 12),
@@ -32,11 +32,11 @@ public static class UiKit
         CreateStretchable("ui-tab", new Dots(20, 22).RoundedBox(0, 1, 20, 21, 7, Hex("#D9BDA4")).RoundedBox(0, 0, 20, 21, 7, Paper), 8),
         CreateStretchable("ui-bar", new Dots(14, 12).RoundedBox(0, 0, 14, 12, 5, Hex("#8A5C40")).RoundedBox(1, 1, 12, 10, 4, Hex("#3A262C")), 5),
         CreateStretchable("ui-bar-fill", new Dots(8, 8).RoundedBox(0, 0, 8, 8, 3, Hex("#cfcfcf")).RoundedBox(0, 0, 8, 7, 3, White), 3),
-        CreateStretchable("ui-slot-frame", PaintSlotFrame(), 9),
+        CreateStretchable("ui-slot-frame", PaintSelectionFrame(), 9),
         CreateStretchable("ui-slot-chosen", PaintChosenSlot(), 9),
         CreateStretchable("ui-slot-empty", PaintEmptySlot("#E0CDBA", "#F7EDE2"), 8),
         CreateStretchable("ui-slot-locked", PaintEmptySlot("#E6D8CA", "#EFE5DB"), 8),
-        CreateStretchable("ui-slot-tint", PaintSlotRankLayer(), 9),
+        CreateStretchable("ui-slot-tint", PaintItemTierEdge(), 9),
         // White, so that the game can tint it.
         CreateStretchable("ui-toggle", new Dots(36, 20).RoundedBox(0, 0, 36, 20, 10, Hex("#b9b9b9")).RoundedBox(1, 1, 34, 18, 9, White), 0),
         CreateStretchable("ui-toggle-knob", new Dots(16, 17).Disc(8, 9, 8, new(0, 0, 0, 48)).Disc(8, 8, 8, Hex("#8F8F7A"))
@@ -48,7 +48,7 @@ public static class UiKit
         CreateStretchable("ui-bubble-tail", PaintBubbleTail(), 0),
         CreateStretchable("ui-toast", new Dots(32, 34).RoundedBox(0, 2, 32, 32, 11, Shadow).RoundedBox(0, 0, 32, 32, 11, Hex("#FFCC80"))
             .RoundedBox(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
-        new("ui-banner-gold", Picture.PivotInMiddle(PaintBanner(Skin.All.First(s => s.Name == "gold")))) { Border = new(34, 0, 34, 0) },
+        new("ui-banner-gold", Picture.PivotInMiddle(PaintBanner(Skin.ButtonSkins.First(s => s.Name == "gold")))) { Border = new(34, 0, 34, 0) },
         CreateStretchable("ui-stick-base", PaintJoystickBase(95), 0),
         CreateStretchable("ui-stick-knob", PaintJoystickKnob(), 0),
     ];
@@ -96,15 +96,15 @@ public static class UiKit
     {
         const int w = 24, h = 28, r = 8;
         int top = isPressed ? 2 : 0, lowerEdgeHeight = isPressed ? 1 : 3;
-        return new Dots(w, h).RoundedBox(0, top, w, h - top, r, skin.Edge).RoundedBox(1, top + 1, w - 2, h - top - 2, r - 1, skin.Lip)
-            .RoundedBox(1, top + 1, w - 2, h - top - 2 - lowerEdgeHeight, r - 1, isPressed ? skin.Lip : skin.Light)
-            .RoundedBox(1, top + 2, w - 2, h - top - 3 - lowerEdgeHeight, r - 1, isPressed ? Mix(skin.Fill, skin.Lip, .5f) : skin.Fill);
+        return new Dots(w, h).RoundedBox(0, top, w, h - top, r, skin.Outline).RoundedBox(1, top + 1, w - 2, h - top - 2, r - 1, skin.LowerEdge)
+            .RoundedBox(1, top + 1, w - 2, h - top - 2 - lowerEdgeHeight, r - 1, isPressed ? skin.LowerEdge : skin.Light)
+            .RoundedBox(1, top + 2, w - 2, h - top - 3 - lowerEdgeHeight, r - 1, isPressed ? Mix(skin.Fill, skin.LowerEdge, .5f) : skin.Fill);
     }
 
     private static Dots PaintChosenSlot() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C"))
         .RoundedBox(2, 2, 20, 20, 5, Mix(Card, Hex("#FFF7E6"), .35f));
 
-    private static Dots PaintSlotRankLayer()
+    private static Dots PaintItemTierEdge()
     {
         // White, because the game gives it the colour of the item's tier. It is opaque at the rim, weaker next to it, and nearly transparent inside.
         var rim = new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, White);
@@ -118,7 +118,7 @@ public static class UiKit
         });
     }
 
-    private static Dots PaintSlotFrame() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C")).HollowOut(rimWidth: 2, cornerRadius: 5);
+    private static Dots PaintSelectionFrame() => new Dots(24, 24).RoundedBox(0, 0, 24, 24, 7, Hex("#F08A3C")).HollowOut(rimWidth: 2, cornerRadius: 5);
 
     private static Dots PaintEmptySlot(string edge, string fill) =>
         new Dots(20, 20).RoundedBox(0, 0, 20, 20, 7, Hex(edge)).RoundedBox(1, 1, 18, 18, 6, Hex(fill));
@@ -150,12 +150,12 @@ public static class UiKit
             // The right end is the mirror image of the left one.
             float X(float x) => isLeftEnd ? x : w - x;
             // Edge, cloth, and the shadow where the cloth is folded behind the middle part.
-            d.Polygon(skin.Edge, X(0), endsTop, X(30), endsTop, X(30), h, X(0), h, X(8), middleY)
-                .Polygon(skin.Lip, X(3), endsTop + 1, X(30), endsTop + 1, X(30), h - 1, X(3), h - 1, X(10), middleY)
-                .Polygon(Mix(skin.Edge, Ink, .5f), X(18), h - endsTop, X(30), h - endsTop, X(30), h);
+            d.Polygon(skin.Outline, X(0), endsTop, X(30), endsTop, X(30), h, X(0), h, X(8), middleY)
+                .Polygon(skin.LowerEdge, X(3), endsTop + 1, X(30), endsTop + 1, X(30), h - 1, X(3), h - 1, X(10), middleY)
+                .Polygon(Mix(skin.Outline, Ink, .5f), X(18), h - endsTop, X(30), h - endsTop, X(30), h);
         }
         // Middle part, in front of both ends
-        return d.RoundedBox(17, 0, w - 34, h - endsTop, 3, skin.Edge).RoundedBox(18, 1, w - 36, h - endsTop - 2, 2, skin.Light)
+        return d.RoundedBox(17, 0, w - 34, h - endsTop, 3, skin.Outline).RoundedBox(18, 1, w - 36, h - endsTop - 2, 2, skin.Light)
             .RoundedBox(18, 2, w - 36, h - endsTop - 3, 2, skin.Fill).Rect(21, h - endsTop - 5, w - 42, 1, skin.Light);
     }
 

@@ -22,7 +22,7 @@ public static class PackCat
         d.PaintLayer(static o => o.Line(Coat, 10, 20, -9, 36, -14, 41, -28, 34, -38)
             .PaintOnPainted(static s => s.Line(Stripe, 4, 33, -7, 38, -19).Line(Stripe, 4, 35, -24, 47, -27).Line(Stripe, 4, 34, -34, 42, -38)));
         // Cape behind the body.
-        if (hasCape) d.PaintLayer(o => o.PaintMirrored(t => t.Path(capeColour.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
+        if (hasCape) d.PaintLayer(o => o.PaintMirrorPair(t => t.Path(capeColour.Darken(.12f), "M16 -34 L34 -4 L28 0 L22 -3 L12 -1 L6 -20 Z")
             .Line(capeTrimColour, 2.4f, 33, -4, 28, 0, 22, -3)));
         // Body.
         d.PaintLayer(static o => o.Path(Coat, "M-22 -5 C-26 -22 -19 -38 0 -38 C19 -38 26 -22 22 -5 C18 2 -18 2 -22 -5 Z")
@@ -51,17 +51,17 @@ public static class PackCat
     public static Dots PaintHead(this Dots d, Mood mood)
     {
         // Ears.
-        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Coat, "M35 -62 Q36 -84 29 -101 Q16 -95 8 -83 Z")
+        d.PaintLayer(static o => o.PaintMirrorPair(static t => t.Path(Coat, "M35 -62 Q36 -84 29 -101 Q16 -95 8 -83 Z")
             .Path(Pink, "M30 -74 Q31 -84 27 -93 Q20 -89 16 -82 Z")), shadeWidth: 2);
         // Head with its markings.
         d.PaintLayer(static o => o.Path(Coat, "M-37 -58 C-37 -79 -24 -88 0 -88 C24 -88 37 -79 37 -58 C37 -53 39 -50 45 -46 L36 -41 C29 -35 15 -33 0 -33 "
             + "C-15 -33 -29 -35 -36 -41 L-45 -46 C-39 -50 -37 -53 -37 -58 Z").PaintOnPainted(static s =>
         {
             s.Path(Stripe, "M-11 -90 L-7 -74 L-5 -90 Z M-3 -90 L0 -66 L3 -90 Z M5 -90 L7 -74 L11 -90 Z")
-                .PaintMirrored(static t => t.Path(Stripe, "M48 -58 L31 -55 L48 -51 Z M48 -48 L33 -47 L46 -42 Z"))
-                .Oval(0, -41, 18, 12.6f, Cream).PaintMirrored(static t => t.Oval(27, -46, 5.4f, 3, Blush));
+                .PaintMirrorPair(static t => t.Path(Stripe, "M48 -58 L31 -55 L48 -51 Z M48 -48 L33 -47 L46 -42 Z"))
+                .Oval(0, -41, 18, 12.6f, Cream).PaintMirrorPair(static t => t.Oval(27, -46, 5.4f, 3, Blush));
         }), shadeWidth: 3);
-        return d.Polygon(Pink, -4.4f, -53, 4.4f, -53, 0, -48.6f).PaintMirrored(t => PaintEye(t, mood)).PaintMouth(mood);
+        return d.Polygon(Pink, -4.4f, -53, 4.4f, -53, 0, -48.6f).PaintMirrorPair(t => PaintEye(t, mood)).PaintMouth(mood);
     }
 
     /// <summary>Paints the eye on the right. The other one is its mirror image.</summary>

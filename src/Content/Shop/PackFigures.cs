@@ -10,7 +10,7 @@ namespace Lampwarren.Content.Shop;
 // The origin is between the figure's feet, with y pointing down. The scales are pixels per unit.
 public static class PackFigures
 {
-    private const float Width = 146, Height = 134, FeetY = 128, SmallScale = .88f, LargeScale = 1.32f;
+    private const float Width = 146, Height = 134, FeetY = 128, BannerScale = .88f, CelebrationScale = 1.32f;
 
     private static readonly SKColor Gold = Hex("#ffc94a"), Red = Hex("#e2524c"), Card = Hex("#dba365"), BagLeather = Hex("#a8684a"), Chest = Hex("#3f8f9c");
 
@@ -26,8 +26,8 @@ public static class PackFigures
     [
         .. Figures.SelectMany(static f => (AtlasSprite[])
         [
-            new("pack-" + f.Id, PaintFigure(f.Paint, SmallScale)),
-            new($"pack-{f.Id}-large", PaintFigure(f.Paint, LargeScale)),
+            new("pack-" + f.Id, PaintFigure(f.Paint, BannerScale)),
+            new($"pack-{f.Id}-large", PaintFigure(f.Paint, CelebrationScale)),
         ]),
         .. ((string[])["sun", "starlight", "dawn"]).SelectMany(static metal =>
             (AtlasSprite[])[new($"sword-{metal}-large", PaintSword(metal, 2.3f)), new($"sword-{metal}-feast", PaintSword(metal, 3.7f))]),
@@ -55,7 +55,7 @@ public static class PackFigures
     private static void PaintAngel(Dots d)
     {
         d.PaintLayer(static o =>
-            o.PaintMirrored(static t => t.Path(White, "M16 -30 Q38 -52 58 -56 Q58 -46 50 -42 Q56 -40 52 -34 Q46 -32 44 -32 Q48 -28 42 -24 Q30 -20 16 -22 Z")
+            o.PaintMirrorPair(static t => t.Path(White, "M16 -30 Q38 -52 58 -56 Q58 -46 50 -42 Q56 -40 52 -34 Q46 -32 44 -32 Q48 -28 42 -24 Q30 -20 16 -22 Z")
             .Line(Hex("#f0c8d8"), 1.4f, 26, -32, 50, -43).Line(Hex("#f0c8d8"), 1.4f, 26, -26, 44, -32)));
         d.PaintCat(Mood.Happy, capeColour: Hex("#f283a4"), capeTrimColour: Hex("#fff0c8"), isWaving: false);
         // Halo: an ellipse above the head, drawn as a line through 21 points.
@@ -101,7 +101,7 @@ public static class PackFigures
             scaleX: .74f, scaleY: .74f);
         // Wings of the chest.
         d.PaintLayer(static o =>
-            o.PaintMirrored(static t => t.Path(White, "M30 -24 Q50 -46 66 -44 Q66 -36 60 -33 Q66 -30 60 -25 Q56 -22 54 -22 Q56 -16 48 -14 Q38 -12 30 -16 Z")
+            o.PaintMirrorPair(static t => t.Path(White, "M30 -24 Q50 -46 66 -44 Q66 -36 60 -33 Q66 -30 60 -25 Q56 -22 54 -22 Q56 -16 48 -14 Q38 -12 30 -16 Z")
             .Line(Hex("#bcd4e8"), 1.6f, 36, -24, 58, -34).Line(Hex("#bcd4e8"), 1.6f, 36, -18, 54, -23)));
         PaintPawChest(d, 0, 0, halfWidth: 38, height: 46);
     }
@@ -146,7 +146,7 @@ public static class PackFigures
         // Box with a bow.
         d.PaintLayer(static o => o.Polygon(Card, -52, -36, 52, -36, 48, 2, -48, 2).Rect(-6, -36, 12, 38, Red), shadeWidth: 3)
             .PaintLayer(static o => o.Polygon(Card.Lighten(.16f), -52, -38, 52, -38, 64, -28, -64, -28).Rect(-7, -38, 14, 10, Red));
-        d.PaintLayer(static o => o.PaintMirrored(static t => t.Path(Red, "M2 -33 Q16 -44 19 -36 L19 -28 Q14 -24 2 -31 Z")))
+        d.PaintLayer(static o => o.PaintMirrorPair(static t => t.Path(Red, "M2 -33 Q16 -44 19 -36 L19 -28 Q14 -24 2 -31 Z")))
             .PaintLayer(static o => o.Oval(0, -32, 4.4f, 4.4f, Red.Lighten(.2f)), shadeWidth: 1);
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Content.Shop;
 public static class PackGrounds
 {
     private const int Width = 293, Height = 179;
-    private const float CentreX = 219, CentreY = 96;
+    private const float FigureCentreX = 219, FigureCentreY = 96;
 
     /// <summary>There are no stars on the left, because the banner's texts are there and would be hard to read.</summary>
     private static readonly (int X, int Y)[] NightStars = [(187, 20), (160, 66), (268, 70), (250, 34), (284, 108), (176, 112)],
@@ -26,7 +26,7 @@ public static class PackGrounds
     private static Dots CreatePlain(string colour) => new Dots(Width, Height).Rect(0, 0, Width, Height, Hex(colour));
 
     /// <summary>Paints rays around the centre. A <paramref name="bend"/> above 0 turns them into a whirl.</summary>
-    private static Dots PaintRays(this Dots d, string colour, int count, float bend = 0, float centreY = CentreY)
+    private static Dots PaintRays(this Dots d, string colour, int count, float bend = 0, float centreY = FigureCentreY)
     {
         for (var i = 0; i < count; i++)
         {
@@ -40,7 +40,7 @@ public static class PackGrounds
                 var distance = (isFirstEdge ? k : 2 * pointsPerEdge - k) * pointDistance;
                 // A bend turns the ray more and more on its way outwards.
                 var (sin, cos) = MathF.SinCos((i + (isFirstEdge ? 0f : .5f)) * MathF.Tau / count + distance * bend);
-                (outline[2 * k], outline[2 * k + 1]) = (CentreX + distance * cos, centreY + distance * sin);
+                (outline[2 * k], outline[2 * k + 1]) = (FigureCentreX + distance * cos, centreY + distance * sin);
             }
             d.Polygon(Hex(colour), outline);
         }
@@ -49,7 +49,7 @@ public static class PackGrounds
 
     private static Dots PaintShine(this Dots d, string colour, byte strength, params ReadOnlySpan<float> radii)
     {
-        foreach (var r in radii) d.Oval(CentreX, CentreY, r, r, Hex(colour).WithAlpha(strength));
+        foreach (var r in radii) d.Oval(FigureCentreX, FigureCentreY, r, r, Hex(colour).WithAlpha(strength));
         return d;
     }
 
@@ -76,7 +76,7 @@ public static class PackGrounds
     private static Dots PaintNight()
     {
         var d = CreatePlain("#2f4f96");
-        for (var i = 4; i > 0; i--) d.Oval(CentreX, CentreY + 26, 34 * i, 24 * i, Mix(Hex("#4577c4"), Hex("#2f4f96"), i / 5f));
+        for (var i = 4; i > 0; i--) d.Oval(FigureCentreX, FigureCentreY + 26, 34 * i, 24 * i, Mix(Hex("#4577c4"), Hex("#2f4f96"), i / 5f));
         // Milky Way: a wavy band of stars. The remainders (%) make their positions look random.
         for (var i = 0; i < 150; i++)
         {
@@ -100,8 +100,8 @@ public static class PackGrounds
     private static Dots PaintDawn()
     {
         var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", count: 16, centreY: 112);
-        for (var i = 3; i > 0; i--) d.Oval(CentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
-        d.Oval(CentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(CentreX, 178, 72, 50, Hex("#ffd2b4"));
+        for (var i = 3; i > 0; i--) d.Oval(FigureCentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
+        d.Oval(FigureCentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(FigureCentreX, 178, 72, 50, Hex("#ffd2b4"));
         // Two rows of clouds. The second one is farther right and lower. The remainders (%) make their sizes look random.
         foreach (var (colour, offsetX, offsetY) in new[] { ("#dccff8", 0, 4f), ("#fbf2ff", 17, 12f) })
             for (var i = 0; i < 10; i++) d.Oval(i * 33 + offsetX, 172 + offsetY - i * 5 % 9, 19 - i * 3 % 6, 14 - i * 2 % 5, Hex(colour));
@@ -125,7 +125,7 @@ public static class PackGrounds
         // Skirting board, floor and carpet.
         d.Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
         for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));
-        return d.Oval(CentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(CentreX, 167, 70, 7, Hex("#4a949c"))
-            .Oval(CentreX, 167, 60, 5, Hex("#5fb0b4"));
+        return d.Oval(FigureCentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(FigureCentreX, 167, 70, 7, Hex("#4a949c"))
+            .Oval(FigureCentreX, 167, 60, 5, Hex("#5fb0b4"));
     }
 }

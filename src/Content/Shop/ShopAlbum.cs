@@ -16,7 +16,7 @@ public static class ShopAlbum
         new("shop-awning", Picture.PivotInMiddle(Furnishings.PaintAwning(Hex("#e8525c"), Hex("#c03a52")))),
         new("shop-burst", Picture.PivotInMiddle(new Dots(48, 48).Star(24, 24, 22.6f, Hex("#dc4f3e"), points: 18, innerShare: .86f).ShadeAndOutline()
             .Ring(24, 24, 16.4f, Hex("#ffc8b0")))),
-        new("shop-stamp", Picture.PivotInMiddle(PaintStamp())) { Border = new SKRectI(8, 8, 8, 8) },
+        new("shop-stamp", Picture.PivotInMiddle(PaintInkStampFrame())) { Border = new SKRectI(8, 8, 8, 8) },
         new("shop-window", Picture.PivotInMiddle(PaintWindowFrame())) { Border = new SKRectI(7, 7, 7, 7) },
         new("confetti-0", Picture.PivotInMiddle(new Dots(5, 5).Rect(0, 0, 5, 5, White))),
         new("confetti-1", Picture.PivotInMiddle(new Dots(5, 5).Rect(1, 0, 3, 5, White).Rect(0, 1, 5, 3, White))),
@@ -25,7 +25,7 @@ public static class ShopAlbum
     ];
 
     /// <summary>Paints a stamp, white so that the screen can tint it. A few pixels of its rim are missing, like worn ink on wood.</summary>
-    private static Dots PaintStamp()
+    private static Dots PaintInkStampFrame()
     {
         var d = new Dots(30, 26);
         foreach (var (inset, hole) in new[] { (0, 2), (4, 5) })

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Shop;
 // Coordinates are in pixels of the art, from the upper left.
 public static class ShopGoods
 {
-    private static readonly SKColor Gold = Hex("#ffc94a"), Iron = Hex("#7d8098"), Blue = Hex("#7cc0f4"), Deep = Hex("#4a86d0");
+    private static readonly SKColor Gold = Hex("#ffc94a"), Iron = Hex("#7d8098"), Blue = Hex("#7cc0f4"), DarkBlue = Hex("#4a86d0");
 
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
@@ -50,7 +50,7 @@ public static class ShopGoods
             int side = i % 2 == 0 ? -1 : 1, stepsFromMiddle = (count - i) / 2;
             var turn = side * stepsFromMiddle * degreesBetween;
             d.PaintLayer(o => o.PaintAt(x, y, degrees: turn, static f => f.Path(White, "M0 0 Q-9 -12 -7 -26 L0 -38 L7 -26 Q9 -12 0 0 Z")
-                .Path(Blue, "M0 0 L0 -38 L7 -26 Q9 -12 0 0 Z").Path(Deep, "M0 0 Q9 -12 7 -26 L4 -22 L4 -8 Z")
+                .Path(Blue, "M0 0 L0 -38 L7 -26 Q9 -12 0 0 Z").Path(DarkBlue, "M0 0 Q9 -12 7 -26 L4 -22 L4 -8 Z")
                 .Line(Gold, 1.4f, 0, 0, 0, -30), scaleX: scale, scaleY: scale), shadeWidth: 0, edgeDarkness: .8f);
         }
         return d;

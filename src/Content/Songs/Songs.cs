@@ -9,5 +9,5 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     public static readonly Song[] All =
-        [Camp(), Moss(), Hive(), Desert(), Ice(), Crystal(), Hell(), Boss(), BossQueen(), BossTwinsHard()];
+        [Camp(), Moss(), Hive(), Desert(), Ice(), Crystal(), Hell(), Boss(), BossQueen(), BossTwinsOnHardDifficulty()];
 }

@@ -6,7 +6,7 @@ using Recipe = Action<SfxSynth>;
 public static class SfxClips
 {
     /// <summary>Names of the two groups in the sound bank: sounds that play once, and loops that play until they are stopped.</summary>
-    public const string OneShotGroup = "sfx", LoopGroup = "loop";
+    public const string OneShotBankGroup = "sfx", LoopBankGroup = "loop";
 
     /// <summary>Samples below this level at the end of a clip are cut off. They can't be heard, but would take up space.</summary>
     private const float SilenceLevel = 0.0015f;
@@ -44,16 +44,16 @@ public static class SfxClips
             for (var i = 0; i < SfxSynth.Variants(name); i++)
             {
                 var variant = i;
-                yield return (OneShotGroup, name, () => RenderClip(name, sound.Recipe, variant));
+                yield return (OneShotBankGroup, name, () => RenderClip(name, sound.Recipe, variant));
             }
         // Continuous sounds can also be played once. Only "burrow" needs another recipe for that, because its deep tone would sound like a heavy hit.
         foreach (var (name, loop) in SfxSynth.Loops)
         {
-            yield return (OneShotGroup, name, () => RenderClip(name, name == "burrow" ? AddSingleBurrow : loop.Recipe));
-            yield return (LoopGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
+            yield return (OneShotBankGroup, name, () => RenderClip(name, name == "burrow" ? AddOneShotBurrowSound : loop.Recipe));
+            yield return (LoopBankGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
         // The sound of a heavy stone that rolls into a wall is the only one that is neither in Sounds nor in Loops.
-        yield return (OneShotGroup, "stone", () => RenderClip("stone", RollingBoulder));
+        yield return (OneShotBankGroup, "stone", () => RenderClip("stone", RollingBoulder));
     }
 
     private static void RollingBoulder(SfxSynth s)
@@ -64,7 +64,7 @@ public static class SfxClips
     }
 
     /// <summary>The recipe of "burrow" if it plays only once: the noise of the sand is louder than in the loop, but the deep tone isn't.</summary>
-    private static void AddSingleBurrow(SfxSynth s)
+    private static void AddOneShotBurrowSound(SfxSynth s)
     {
         s.Noise(0, 0.55f, 1.4f, s.Jit(400, 0.2f), 250, 0.6f, "lowpass", 0.1f);
         s.Tone(0, 60, 60, 0.5f, 0.2f, attack: 0.1f);

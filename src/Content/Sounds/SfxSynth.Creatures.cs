@@ -15,8 +15,8 @@ public sealed partial class SfxSynth
         }, 0.2f);
         recipes["batScreech"] = (s =>
         {
-            s.AddTwoTones(0, 930, 600, 0.4f, 0.18f, "triangle", 0.03f, 0.15f, 1.05f);
-            s.AddTwoTones(0.06f, 490, 330, 0.36f, 0.1f, "sawtooth", 0.04f, ratio: 1.04f);
+            s.AddToneWithDetunedCopy(0, 930, 600, 0.4f, 0.18f, "triangle", 0.03f, 0.15f, 1.05f);
+            s.AddToneWithDetunedCopy(0.06f, 490, 330, 0.36f, 0.1f, "sawtooth", 0.04f, ratio: 1.04f);
             s.Noise(0, 0.35f, 0.3f, 1900, 1100, 2, attack: 0.03f);
         }, 0.3f);
         recipes["drain"] = (s =>
@@ -34,23 +34,23 @@ public sealed partial class SfxSynth
         }, 0.4f);
         recipes["wingBuzz"] = (s =>
         {
-            s.AddTwoTones(0, 140, 160, 0.5f, 0.16f, "sawtooth", 0.1f, ratio: 1.09f);
+            s.AddToneWithDetunedCopy(0, 140, 160, 0.5f, 0.16f, "sawtooth", 0.1f, ratio: 1.09f);
             s.Tone(0, 280, 320, 0.45f, 0.14f, "triangle", 0.1f);
         }, 0.3f);
         recipes["buzzWarn"] = (s =>
         {
-            s.AddTwoTones(0, 165, 205, 0.16f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
-            s.AddTwoTones(0.17f, 220, 280, 0.24f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
+            s.AddToneWithDetunedCopy(0, 165, 205, 0.16f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
+            s.AddToneWithDetunedCopy(0.17f, 220, 280, 0.24f, 0.24f, "sawtooth", 0.03f, ratio: 1.08f);
         }, 0.2f);
         recipes["stingShot"] = (s =>
         {
             s.Noise(0, 0.1f, 0.4f, 1300, 2600, 1.2f);
             s.Tone(0, s.Jit(640, 0.06f), 240, 0.11f, 0.35f, "triangle");
         }, 0.06f);
-        recipes["beeBuzz"] = (s => s.AddTwoTones(0, s.Jit(205, 0.08f), 180, 0.24f, 0.26f, "sawtooth", 0.03f, ratio: 1.07f), 0.1f);
+        recipes["beeBuzz"] = (s => s.AddToneWithDetunedCopy(0, s.Jit(205, 0.08f), 180, 0.24f, 0.26f, "sawtooth", 0.03f, ratio: 1.07f), 0.1f);
         recipes["beeDash"] = (s =>
         {
-            s.AddTwoTones(0, 170, 310, 0.26f, 0.22f, "sawtooth", 0.04f, ratio: 1.06f);
+            s.AddToneWithDetunedCopy(0, 170, 310, 0.26f, 0.22f, "sawtooth", 0.04f, ratio: 1.06f);
             s.Noise(0, 0.25f, 0.8f, 600, 1900, 1, attack: 0.06f);
         }, 0.1f);
         recipes["honeyCast"] = (s =>
@@ -118,7 +118,7 @@ public sealed partial class SfxSynth
         recipes["vine"] = (s =>
         {
             s.Noise(0, 0.2f, 1.1f, 600, 2000, 1.4f, attack: 0.07f);
-            s.AddTwoTones(0, 190, 310, 0.18f, 0.24f, "triangle", 0.05f, ratio: 1.05f);
+            s.AddToneWithDetunedCopy(0, 190, 310, 0.18f, 0.24f, "triangle", 0.05f, ratio: 1.05f);
             s.AddNoiseGrains(4, 0.04f, 1500, 0.035f, 0.25f, 0.08f);
         }, 0.2f);
     }

@@ -29,7 +29,7 @@ public sealed partial class SfxSynth
         recipes["breathWarn"] = (s =>
         {
             s.AddLongNoise(0, 0.7f, 0.2f, 1.1f, 300, 1000, 1, "bandpass");
-            s.AddTwoTones(0, 82, 150, 0.85f, 0.12f, "sawtooth", 0.65f);
+            s.AddToneWithDetunedCopy(0, 82, 150, 0.85f, 0.12f, "sawtooth", 0.65f);
         }, 0.5f);
         recipes["fireDrop"] = (s =>
         {
@@ -52,10 +52,10 @@ public sealed partial class SfxSynth
         }, 1);
         recipes["darkDrone"] = (s =>
         {
-            s.AddTwoTones(0, 73.4f, 69.3f, 1.4f, 0.26f, "sine", 0.45f, 0.3f, 1.012f);
-            s.AddTwoTones(0, 110, 104, 1.3f, 0.14f, "triangle", 0.5f, 0.4f, 1.01f);
-            s.AddTwoTones(0.1f, 220, 208, 1.2f, 0.16f, "triangle", 0.5f, 0.5f, 1.008f);
-            s.AddTwoTones(0.2f, 349, 330, 1.1f, 0.12f, "triangle", 0.5f, 0.5f, 1.01f);
+            s.AddToneWithDetunedCopy(0, 73.4f, 69.3f, 1.4f, 0.26f, "sine", 0.45f, 0.3f, 1.012f);
+            s.AddToneWithDetunedCopy(0, 110, 104, 1.3f, 0.14f, "triangle", 0.5f, 0.4f, 1.01f);
+            s.AddToneWithDetunedCopy(0.1f, 220, 208, 1.2f, 0.16f, "triangle", 0.5f, 0.5f, 1.008f);
+            s.AddToneWithDetunedCopy(0.2f, 349, 330, 1.1f, 0.12f, "triangle", 0.5f, 0.5f, 1.01f);
             s.AddLongNoise(0, 0.9f, 0.5f, 0.3f, 420, 260, 1, "bandpass");
         }, 1);
     }

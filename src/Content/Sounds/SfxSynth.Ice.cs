@@ -26,7 +26,7 @@ public sealed partial class SfxSynth
         recipes["avalanche"] = (s =>
         {
             s.AddLongNoise(0, 1, 1.5f, 0.9f, 800, 300, 0.9f, "lowpass", 0.1f);
-            s.AddTwoTones(0, 62, 42, 1.2f, 0.32f, "sine", 0.1f, ratio: 1.1f);
+            s.AddToneWithDetunedCopy(0, 62, 42, 1.2f, 0.32f, "sine", 0.1f, ratio: 1.1f);
             s.AddNoiseGrains(9, 0.1f, 900, 0.07f, 0.6f);
         }, 0.6f);
         recipes["iceCrack"] = (s =>

@@ -38,12 +38,12 @@ public sealed partial class SfxSynth
         recipes["rumble"] = (s =>
         {
             s.AddLongNoise(0, 0.8f, 1.5f, 0.9f, 480, 220, 1, "lowpass");
-            s.AddTwoTones(0, 52, 44, 0.9f, 0.32f, "sine", 0.12f, ratio: 1.12f);
+            s.AddToneWithDetunedCopy(0, 52, 44, 0.9f, 0.32f, "sine", 0.12f, ratio: 1.12f);
             s.AddNoiseGrains(5, 0.13f, 700, 0.06f, 0.25f);
         }, 0.5f);
         recipes["chargeUp"] = (s =>
         {
-            s.AddTwoTones(0, 90, 260, 1, 0.1f, "sawtooth", 0.85f);
+            s.AddToneWithDetunedCopy(0, 90, 260, 1, 0.1f, "sawtooth", 0.85f);
             s.Tone(0, 180, 520, 1, 0.3f, attack: 0.85f);
             s.AddLongNoise(0, 0.9f, 0.05f, 0.4f, 300, 1500, 1.2f, "bandpass");
         }, 0.8f);

@@ -26,13 +26,13 @@ public sealed partial class SfxSynth
         }, 0.1f);
         recipes["beamCharge"] = (s =>
         {
-            s.AddTwoTones(0, Note(57), Note(69), 0.9f, 0.16f, "triangle", 0.75f, ratio: 1.006f);
+            s.AddToneWithDetunedCopy(0, Note(57), Note(69), 0.9f, 0.16f, "triangle", 0.75f, ratio: 1.006f);
             s.AddLongNoise(0, 0.75f, 0.05f, 0.25f, 700, 2200, 1.5f, "bandpass");
             s.AddBells(0.1f, 0.12f, 0.25f, 0.07f, "sine", 0, 69, 74, 76, 81, 86, 88);
         }, 0.3f);
         recipes["beam"] = (s =>
         {
-            s.AddTwoTones(0, 294, 262, 0.55f, 0.13f, "sawtooth", 0.01f, ratio: 1.008f);
+            s.AddToneWithDetunedCopy(0, 294, 262, 0.55f, 0.13f, "sawtooth", 0.01f, ratio: 1.008f);
             s.Tone(0, 147, 131, 0.55f, 0.4f, attack: 0.01f);
             s.AddLongNoise(0, 0.35f, 0.4f, 0.2f, 1800, 1100, 0.9f, "bandpass");
         }, 0.15f);

@@ -72,7 +72,7 @@ public sealed partial class SfxSynth
     }
 
     /// <summary>Adds two tones with slightly different frequencies. Together they pulsate, which sounds like a wing, an engine or a growl.</summary>
-    private void AddTwoTones(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack,
+    private void AddToneWithDetunedCopy(float start, float fromHz, float toHz, float duration, float volume, string waveform, float attack,
         float reverb = 0, float ratio = 1.03f)
     {
         Tone(start, fromHz, toHz, duration, volume, waveform, attack, reverb);

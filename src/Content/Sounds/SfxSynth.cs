@@ -13,7 +13,7 @@ public sealed partial class SfxSynth
     public const float Master = 0.55f;
 
     /// <summary>Sounds that may be played again after this many seconds or sooner are heard often, so they get several variants.</summary>
-    public const float MaxGapOfFrequentSounds = 0.07f;
+    public const float QuickRepeatMaxSeconds = 0.07f;
 
     /// <summary>Volume at which a tone or noise ends. It can't be heard.</summary>
     private const float SilenceLevel = 0.0008f;
@@ -50,7 +50,7 @@ public sealed partial class SfxSynth
     /// <summary>
     /// Returns the number of variants of a sound. Sounds that can repeat quickly have several, because players hear digging and hits a hundred times in a row.
     /// </summary>
-    public static int Variants(string name) => Sounds[name].Gap <= MaxGapOfFrequentSounds ? 4 : 1;
+    public static int Variants(string name) => Sounds[name].Gap <= QuickRepeatMaxSeconds ? 4 : 1;
 
     /// <summary>Adds a tone whose frequency slides from <paramref name="fromHz"/> to <paramref name="toHz"/>.</summary>
     public void Tone(float start, float fromHz, float toHz, float duration, float volume, string waveform = "sine",

@@ -13,7 +13,7 @@ public static class AssetLoader
     private static readonly Dictionary<string, Entry> ByAddress = [];
     private static readonly List<Entry> InRegistrationOrder = [];
     private static readonly List<(Task Work, Action Complete)> Pending = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Pending.Clear());
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Pending.Clear());
 
     /// <summary>Registers all template classes of an assembly. Calling it again changes nothing.</summary>
     [RequiresUnreferencedCode("Templates are found by their attribute, so trimming must not remove any class of their assembly.")]

@@ -3,10 +3,10 @@ namespace Lampwarren.Engine.Assets;
 /// <summary>A request to load one or several assets. The results can be used until <see cref="Release"/> is called.</summary>
 public sealed class AssetRequest<T> where T : class
 {
-    internal AssetRequest(string addressOrLabel) => Key = addressOrLabel;
+    internal AssetRequest(string addressOrLabel) => AddressOrLabel = addressOrLabel;
 
     /// <summary>The requested address or label.</summary>
-    public string Key { get; }
+    public string AddressOrLabel { get; }
 
     public AssetStatus Status { get; internal set; } = AssetStatus.Loading;
 

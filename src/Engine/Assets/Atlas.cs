@@ -7,18 +7,18 @@ public sealed class Atlas
 {
     private readonly Dictionary<string, Sprite> sprites = [];
     private readonly Texture[] textures;
-    private readonly AtlasUse useFrequency;
+    private readonly AtlasUseFrequency useFrequency;
 
-    public Atlas(AtlasFile file, AtlasUse useFrequency = AtlasUse.Always)
+    public Atlas(AtlasFile file, AtlasUseFrequency useFrequency = AtlasUseFrequency.Always)
     {
         Name = file.Name;
         this.useFrequency = useFrequency;
         // Shared pages are large textures that stay on the graphics card. A seldom shown atlas is kept off them, so that it can be unloaded.
         textures = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
         {
-            IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = useFrequency == AtlasUse.Seldom,
+            IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = useFrequency == AtlasUseFrequency.Seldom,
         })];
-        if (useFrequency == AtlasUse.Always)
+        if (useFrequency == AtlasUseFrequency.Always)
             foreach (var texture in textures) texture.UploadSoon();
         foreach (var e in file.Entries)
         {
@@ -36,14 +36,14 @@ public sealed class Atlas
     /// <summary>Frees the sprites' memory on the graphics card until they are drawn again. Does nothing for atlases that are always in use.</summary>
     public void UnloadFromDevice()
     {
-        if (useFrequency == AtlasUse.Always) return;
+        if (useFrequency == AtlasUseFrequency.Always) return;
         foreach (var texture in textures) texture.UnloadFromDevice();
     }
 
     /// <summary>Registers all baked atlases in the <see cref="AssetLoader"/>. Calling it again changes nothing.</summary>
     /// <param name="sharedLabel">Label with which all of them can be loaded together.</param>
     /// <param name="getUseFrequency">Returns how often the sprites of the atlas with the given name are shown.</param>
-    public static void RegisterAll(string sharedLabel, Func<string, AtlasUse> getUseFrequency)
+    public static void AddBakedAtlasesToLoader(string sharedLabel, Func<string, AtlasUseFrequency> getUseFrequency)
     {
         if (!Directory.Exists(BakedFiles.Folder)) return;
         foreach (var path in Directory.EnumerateFiles(BakedFiles.Folder, "*.atlas").Order(StringComparer.Ordinal))

@@ -22,18 +22,18 @@ namespace Lampwarren.Engine.Audio;
 public static unsafe class AudioDevice
 {
     // When a device disappears, SDL needs at most this long to change to another one.
-    private const double MaxDeviceChangeSeconds = 2;
+    private const double MaxSecondsToSwitchDevice = 2;
 
     private static readonly float[] MixedBlock = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
     private static SDL_AudioStream* stream;
-    private static double nextCheckTime = double.PositiveInfinity, lastSampleRequestTime = double.PositiveInfinity;
-    private static bool isServerLost;
+    private static double nextSoundServerCheckTime = double.PositiveInfinity, lastSampleRequestTime = double.PositiveInfinity;
+    private static bool isSoundServerLost;
 
     // This task never ends if the sound server hangs. It isn't run by BackgroundTasks, because the game would wait for that when it ends.
     private static Task deviceOpeningTask = Task.CompletedTask;
 
     /// <summary>Starts the sound. If there is no device, the game stays silent and logs a warning.</summary>
-    public static void Open() => Start(static opened =>
+    public static void Open() => StartSdlAndOpenDevice(static opened =>
     {
         if (!opened) Log.Warn("no sound: " + SDL_GetError());
     });
@@ -41,13 +41,13 @@ public static unsafe class AudioDevice
     public static void OnDeviceRemoved()
     {
         // Usually SDL changes to another device by itself, but not if the sound server has ended. So check after a while whether it still answers.
-        if (stream != null) nextCheckTime = Clock.RealTime + MaxDeviceChangeSeconds;
+        if (stream != null) nextSoundServerCheckTime = Clock.RealTime + MaxSecondsToSwitchDevice;
     }
 
     /// <summary>Called when a device was added. If there was none before, SDL uses the new one only after the game has opened its sound again.</summary>
     public static void OnDeviceAdded()
     {
-        if (stream == null) nextCheckTime = 0;
+        if (stream == null) nextSoundServerCheckTime = 0;
     }
 
     public static void OnPlayerReturnedToWindow()
@@ -55,7 +55,7 @@ public static unsafe class AudioDevice
         // Try again to reach a sound server that had ended. That may take seconds, which is acceptable in a pause but not in a fight.
         var isReopeningDevice = lastSampleRequestTime < double.PositiveInfinity; // ReopenSilentDevice tries it every two seconds.
         if (!AudioMixer.HasOutput || stream != null || isReopeningDevice) return;
-        nextCheckTime = 0;
+        nextSoundServerCheckTime = 0;
         Update();
     }
 
@@ -63,12 +63,12 @@ public static unsafe class AudioDevice
     public static void Update()
     {
         if (deviceOpeningTask.IsCompleted) ReopenSilentDevice();
-        if (deviceOpeningTask.IsCompleted) CheckServerWhenDue();
+        if (deviceOpeningTask.IsCompleted) CheckSoundServerWhenDue();
     }
 
     private static void ReopenSilentDevice()
     {
-        if (Clock.RealTime <= lastSampleRequestTime + MaxDeviceChangeSeconds) return;
+        if (Clock.RealTime <= lastSampleRequestTime + MaxSecondsToSwitchDevice) return;
         lastSampleRequestTime = Clock.RealTime;
         // The device has stopped requesting samples. With PipeWire, its server may have ended, which SDL doesn't notice. Opening the device again
         // finds the new server. With other drivers, another program may be using the device, and the sound later continues by itself.
@@ -76,19 +76,19 @@ public static unsafe class AudioDevice
     }
 
     /// <summary>When a check is due, looks whether the sound server still answers. If it doesn't, or if there is no sound, starts again.</summary>
-    private static void CheckServerWhenDue()
+    private static void CheckSoundServerWhenDue()
     {
-        if (!isServerLost && Clock.RealTime < nextCheckTime) return;
-        nextCheckTime = double.PositiveInfinity;
-        if (stream == null || isServerLost) Restart();
-        else deviceOpeningTask = Task.Run(static () => isServerLost = !CanOpenDevice());
+        if (!isSoundServerLost && Clock.RealTime < nextSoundServerCheckTime) return;
+        nextSoundServerCheckTime = double.PositiveInfinity;
+        if (stream == null || isSoundServerLost) Restart();
+        else deviceOpeningTask = Task.Run(static () => isSoundServerLost = !CanOpenDevice());
     }
 
     internal static void WaitForDeviceOpening() => deviceOpeningTask.Wait();
 
     private static void Restart()
     {
-        var wasServerLost = isServerLost; // Close resets it.
+        var wasServerLost = isSoundServerLost; // Close resets it.
         if (wasServerLost)
         {
             Log.Info("The sound server is gone.");
@@ -98,10 +98,10 @@ public static unsafe class AudioDevice
         Close();
         // A new sound server may not be ready yet. If there is no sound now, Update makes a second attempt after this time.
         const double secondAttemptDelaySeconds = 4;
-        Start(opened =>
+        StartSdlAndOpenDevice(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            else if (wasServerLost) nextCheckTime = Clock.RealTime + secondAttemptDelaySeconds;
+            else if (wasServerLost) nextSoundServerCheckTime = Clock.RealTime + secondAttemptDelaySeconds;
         });
     }
 
@@ -111,12 +111,12 @@ public static unsafe class AudioDevice
         WaitForDeviceOpening();
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0) SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
-        isServerLost = false;
-        nextCheckTime = lastSampleRequestTime = double.PositiveInfinity;
+        isSoundServerLost = false;
+        nextSoundServerCheckTime = lastSampleRequestTime = double.PositiveInfinity;
     }
 
     /// <summary>Starts SDL's sound system, which is allowed only on the main thread, and then opens a device on a worker thread.</summary>
-    private static void Start(Action<bool> onDone)
+    private static void StartSdlAndOpenDevice(Action<bool> onDone)
     {
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {

@@ -14,7 +14,7 @@ public static class AudioMixer
 
     private const float MaxLevel = 0.98f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly Lock VoicesLock = new();
     private static Voice[] voices = [], voicesOfSoundThread = [];
     private static volatile bool hasOutput;

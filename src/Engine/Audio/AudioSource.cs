@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Audio;
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();
-    private bool isPlaying, isPaused, hasPlayerLeftWindow, isSuspended;
+    private bool isPlaying, isPaused, hasPlayerLeftWindow, isPausedWithGameTime;
     private float volume = 1;
 
     /// <summary>The clip to play. A change takes effect when <see cref="Play"/> starts from the beginning.</summary>
@@ -27,13 +27,13 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Makes the source silent for a while. It still counts as playing, and later continues where it was.</summary>
-    public bool IsSuspended
+    public bool IsPausedWithGameTime
     {
-        get => isSuspended;
+        get => isPausedWithGameTime;
         set
         {
-            if (isSuspended == value) return;
-            isSuspended = value;
+            if (isPausedWithGameTime == value) return;
+            isPausedWithGameTime = value;
             UpdateVoice();
         }
     }
@@ -93,7 +93,7 @@ public sealed class AudioSource : Component
             // The mixer starts the clip from the beginning when this number has changed.
             voice.RequestedPlaybackId++;
         }
-        voice.IsPlaying = isPlaying && !hasPlayerLeftWindow && !isSuspended;
+        voice.IsPlaying = isPlaying && !hasPlayerLeftWindow && !isPausedWithGameTime;
         voice.Volume = volume;
     }
 }

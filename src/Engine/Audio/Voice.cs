@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Audio;
 internal sealed class Voice
 {
     // Sounds that are later than this are skipped, for example after the device was lost or the computer slept.
-    private const double MaxDelaySeconds = 0.5;
+    private const double MaxPlaybackDelaySeconds = 0.5;
 
     // Requests of the main thread. It changes RequestedPlaybackId to play the clip from the beginning.
     public AudioClip? Clip;
@@ -42,7 +42,7 @@ internal sealed class Voice
         // A new sound should begin when it is requested. The current one should continue without a gap after the last block.
         var dueTime = isNew ? RequestedAt : lastMixTime;
         lastMixTime = now;
-        var isTooLate = now - dueTime > MaxDelaySeconds;
+        var isTooLate = now - dueTime > MaxPlaybackDelaySeconds;
         if (!isTooLate || current.IsLooping) return;
         // The device was lost or the computer slept. The effect would no longer fit what is on the screen, so end it.
         current = previous = default;

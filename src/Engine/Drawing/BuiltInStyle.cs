@@ -6,7 +6,7 @@ internal enum BuiltInStyle
     /// <summary>The shader has a GLSL file of its own.</summary>
     NotBuiltIn,
 
-    Picture,
+    NormalSprite,
 
     /// <summary>Draws with additive blending.</summary>
     Additive,

@@ -32,7 +32,7 @@ public sealed class Camera : Component
     public SceneObject? RootToDraw { get; set; }
 
     /// <summary>Areas that the darkness leaves free. What is below the darkness is drawn only there. Ignored with a <see cref="Target"/>.</summary>
-    public HolesInDarkness HolesInDarkness { get; } = new();
+    public HolesInDarkness AreasVisibleInDarkness { get; } = new();
 
     /// <summary>
     /// Returns the y by which things at this position on the ground are sorted. Those with a higher y are farther back. Null uses the

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Drawing;
 internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffer = 0)
 {
     private static readonly ConcurrentQueue<DeviceTexture> WaitingForDeletion = new();
-    private int pagesGenerationAtUpload;
+    private int pagesResetCountAtUpload;
 
     /// <summary>The renderer that created the handles. They are invalid for any other renderer.</summary>
     public Renderer Owner { get; } = owner;
@@ -16,8 +16,8 @@ internal sealed class DeviceTexture(Renderer owner, uint handle, uint framebuffe
     /// <summary>True when the graphics card has lost the texture's pixels, has missed changes, or never had them.</summary>
     public bool NeedsFullUpload
     {
-        get => pagesGenerationAtUpload != SharedPages.Generation;
-        set => pagesGenerationAtUpload = value ? 0 : SharedPages.Generation;
+        get => pagesResetCountAtUpload != SharedPages.ResetCount;
+        set => pagesResetCountAtUpload = value ? 0 : SharedPages.ResetCount;
     }
 
     /// <summary>Lets the main thread delete the handles after the next frame. Can be called from any thread.</summary>

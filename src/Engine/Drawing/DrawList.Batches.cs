@@ -23,7 +23,7 @@ public sealed partial class DrawList
     private bool skipsDrawing, canExtendBatch, paintsSilhouettes, isInPass, isDrawingCameraOrLayer;
     private Needs neededShaderFeatures;
     private int currentMaskNumber, lastShaderValuesVersion;
-    private Texture? standaloneTexture;
+    private Texture? textureOutsideSharedPages;
     private Color extraTint = Color.White;
     private Pixel overlayColorAsPixel;
     private uint blending = NormalBlending;
@@ -91,16 +91,16 @@ public sealed partial class DrawList
         Array.Clear(passes, 0, passCount);
         Array.Clear(recordedShaderTextures, 0, shaderTextureCount);
         vertexCount = indexCount = batchCount = passCount = maskCount = shaderValueCount = shaderTextureCount = 0;
-        standaloneTexture = null;
+        textureOutsideSharedPages = null;
         canExtendBatch = isInPass = isDrawingCameraOrLayer = false;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private void PrepareBatch(Texture texture)
     {
-        if (!texture.IsReadyToDraw) SharedPages.PlaceAndQueueUpload(texture);
+        if (!texture.IsUploadedOrQueued) SharedPages.PlaceAndQueueUpload(texture);
         var standalone = texture.IsOutsideSharedPages ? texture : null;
-        var fitsCurrentBatch = canExtendBatch && standalone == standaloneTexture && lastShaderValuesVersion == CurrentShaderValuesVersion;
+        var fitsCurrentBatch = canExtendBatch && standalone == textureOutsideSharedPages && lastShaderValuesVersion == CurrentShaderValuesVersion;
         if (!fitsCurrentBatch) StartBatch(standalone);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class DrawList
         FinishLastBatch();
         // PrepareBatch compares the next triangles with these values, to find out whether they can be added to the new batch.
         canExtendBatch = true;
-        standaloneTexture = newTextureOutsideSharedPages;
+        textureOutsideSharedPages = newTextureOutsideSharedPages;
         lastShaderValuesVersion = CurrentShaderValuesVersion;
         var batch = CreateBatch();
         AddBatch(batch);
@@ -127,13 +127,13 @@ public sealed partial class DrawList
     {
         // Some shaders are built in: they share one program, and their effects are written into the vertices. All other shaders have a file.
         var shader = material?.Shader;
-        var style = shader?.BuiltInStyle ?? BuiltInStyle.Picture;
+        var style = shader?.BuiltInStyle ?? BuiltInStyle.NormalSprite;
         var erasesExistingPixels = blend == Blend.Erase || style == BuiltInStyle.Erase;
-        SetEffectsOfNextVertices(style, erasesExistingPixels);
+        SetTintOverlayAndBlending(style, erasesExistingPixels);
         var batch = new Batch
         {
             Shader = style == BuiltInStyle.NotBuiltIn ? shader : null,
-            StandaloneTexture = standaloneTexture,
+            TextureOutsideSharedPages = textureOutsideSharedPages,
             MaskNumber = currentMaskNumber,
             IsErasing = erasesExistingPixels,
             Depth = depth,
@@ -143,14 +143,14 @@ public sealed partial class DrawList
             FirstShaderTexture = shaderTextureCount,
         };
         if (batch.Shader != null) AddShaderValues(batch.Shader);
-        else if (material is { IsEmpty: false } || objectValues is { IsEmpty: false }) ReadTintAndFlash();
+        else if (material is { IsEmpty: false } || objectValues is { IsEmpty: false }) ApplyTintAndOverlayFromValues();
         batch.ShaderValueCount = shaderValueCount - batch.FirstShaderValue;
         batch.ShaderTextureCount = shaderTextureCount - batch.FirstShaderTexture;
         return batch;
     }
 
-    /// <summary>Sets the effects of the next vertices. <see cref="ReadTintAndFlash"/> may change them afterwards.</summary>
-    private void SetEffectsOfNextVertices(BuiltInStyle style, bool erasesExistingPixels)
+    /// <summary>Sets the effects of the next vertices. <see cref="ApplyTintAndOverlayFromValues"/> may change them afterwards.</summary>
+    private void SetTintOverlayAndBlending(BuiltInStyle style, bool erasesExistingPixels)
     {
         extraTint = Color.White;
         overlayColorAsPixel = overlayColor.ToPixel();
@@ -167,8 +167,8 @@ public sealed partial class DrawList
         var needsOverlay = paintsSilhouettes || overlayColorAsPixel.A > 0 || blending == AdditiveBlending;
         if (batch.Shader != null || needsOverlay) features |= Needs.Overlay;
         if (batch.MaskNumber > 0) features |= Needs.Mask;
-        if (batch.StandaloneTexture != null) features |= Needs.Standalone;
-        if (batch.StandaloneTexture is RenderTarget) features |= Needs.RenderTarget;
+        if (batch.TextureOutsideSharedPages != null) features |= Needs.Standalone;
+        if (batch.TextureOutsideSharedPages is RenderTarget) features |= Needs.RenderTarget;
         return features;
     }
 
@@ -195,14 +195,14 @@ public sealed partial class DrawList
         batch.IndexCount = indexCount - batch.FirstIndex;
         // Features are optional parts of the shader program. Those that are needed were collected while the batch's triangles were added.
         // Batches without a shader of their own use the built-in one.
-        batch.ShaderFeatures = ReplaceRareCombination(batch.ShaderFeatures | neededShaderFeatures, usesBuiltInShader: batch.Shader == null);
+        batch.ShaderFeatures = ChooseProgramFeatures(batch.ShaderFeatures | neededShaderFeatures, usesBuiltInShader: batch.Shader == null);
         neededShaderFeatures = Needs.None;
         // Remove the batch if all of its triangles were clipped away.
         if (batch.IndexCount == 0) batchCount--;
     }
 
     // Adds features to rare combinations, so that several of them share one program and fewer programs are compiled.
-    internal static Needs ReplaceRareCombination(Needs neededFeatures, bool usesBuiltInShader = true)
+    internal static Needs ChooseProgramFeatures(Needs neededFeatures, bool usesBuiltInShader = true)
     {
         if ((neededFeatures & Needs.RenderTarget) != 0) return neededFeatures & ~Needs.SharpPixels;
         var isRare = !usesBuiltInShader || (neededFeatures & (Needs.Standalone | Needs.Mask | Needs.Overlay)) != 0;
@@ -210,13 +210,13 @@ public sealed partial class DrawList
     }
 
     private bool HaveSameState(in Batch a, in Batch b) =>
-        a.Shader == b.Shader && a.StandaloneTexture == b.StandaloneTexture && a.MaskNumber == b.MaskNumber &&
+        a.Shader == b.Shader && a.TextureOutsideSharedPages == b.TextureOutsideSharedPages && a.MaskNumber == b.MaskNumber &&
         a.IsErasing == b.IsErasing && a.Depth == b.Depth &&
         MemoryMarshal.AsBytes(GetShaderValues(a)).SequenceEqual(MemoryMarshal.AsBytes(GetShaderValues(b))) &&
         GetShaderTextures(a).SequenceEqual(GetShaderTextures(b));
 
     // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't need a draw call of its own.
-    private void ReadTintAndFlash()
+    private void ApplyTintAndOverlayFromValues()
     {
         // The game sets these values for the figure that is drawn, or for its material.
         if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
@@ -274,7 +274,7 @@ public sealed partial class DrawList
         public Shader? Shader;
 
         /// <summary>The texture to draw if it isn't on a shared page, otherwise null.</summary>
-        public Texture? StandaloneTexture;
+        public Texture? TextureOutsideSharedPages;
 
         /// <summary>Number of the mask, beginning with 1. 0 means no mask.</summary>
         public int MaskNumber;
@@ -297,5 +297,5 @@ public sealed partial class DrawList
     }
 
     /// <param name="ToMask">Converts view units to 0 to 1 across the masked area.</param>
-    internal readonly record struct Mask(Matrix3x2 ToMask, Vector4 Uv, int Layer);
+    internal readonly record struct Mask(Matrix3x2 ToMask, Vector4 Uv, int SharedPageIndex);
 }

@@ -38,7 +38,7 @@ public sealed partial class DrawList
         // SortList calls this for each visible sprite before it sorts them, so that it reads the sprite's data only once, which is faster. After the
         // sorting, DrawSpriteFromVertices adds the triangles. Sprites that aren't on a shared page are left to Drawable.Draw.
         var texture = sprite.Texture;
-        if (!texture.IsReadyToDraw) SharedPages.PlaceAndQueueUpload(texture);
+        if (!texture.IsUploadedOrQueued) SharedPages.PlaceAndQueueUpload(texture);
         if (texture.IsOutsideSharedPages) return NoVertexIndex;
         // The sprite's position on the page may have changed.
         if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();
@@ -53,7 +53,7 @@ public sealed partial class DrawList
         // The sprite's corners are already in the list of vertices, so only the indices of its two triangles are added.
         ResetState();
         // A batch can have a texture of its own (a standalone one). This sprite's texture is on a shared page, so it doesn't fit into such a batch.
-        if (!canExtendBatch || standaloneTexture != null) StartBatch(newTextureOutsideSharedPages: null);
+        if (!canExtendBatch || textureOutsideSharedPages != null) StartBatch(newTextureOutsideSharedPages: null);
         Reserve(vertexRoom: 0, indexRoom: 6);
         WriteIndices(firstVertex);
         if (IsEnlargedPixelArt(vertices[firstVertex].SamplingSettings)) neededShaderFeatures |= Needs.SharpPixels;
@@ -106,7 +106,7 @@ public sealed partial class DrawList
     {
         Unsafe.As<Vector2, Vector4>(ref vertex.Position) = positionAndUv;
         vertex.Color = color;
-        vertex.Uv2 = uv2;
+        vertex.SpriteUv = uv2;
         Unsafe.As<Pixel, ulong>(ref vertex.Overlay) = overlayAndSampling;
     }
 
@@ -229,7 +229,7 @@ public sealed partial class DrawList
             cut = a;
             cut.Position = Vector2.Lerp(a.Position, b.Position, amount);
             cut.Uv = Vector2.Lerp(a.Uv, b.Uv, amount);
-            cut.Uv2 = Vector2.Lerp(a.Uv2, b.Uv2, amount);
+            cut.SpriteUv = Vector2.Lerp(a.SpriteUv, b.SpriteUv, amount);
             cut.Color = Color.Lerp(a.Color, b.Color, amount);
         }
         (polygon, clippedPolygon) = (clippedPolygon, polygon);

@@ -97,7 +97,7 @@ public sealed partial class DrawList
             ref var target = ref vertices[firstVertex + i];
             target.Position = Vector2.Transform(source.Position, matrix);
             target.Uv = new Vector2(uv.X + source.Uv.X * uv.Z, uv.Y + source.Uv.Y * uv.W);
-            target.Uv2 = source.Uv2;
+            target.SpriteUv = source.SpriteUv;
             target.Color = source.Color * tint;
             if (source.Overlay.A > 0) neededShaderFeatures |= Needs.Overlay;
             if (paintsSilhouette) target.Overlay = target.Color.ToPixel() with { A = 255 };
@@ -118,7 +118,7 @@ public sealed partial class DrawList
     {
         if (skipsDrawing) return;
         // The shader reads the mask in the same way as sprites, from a shared page: a large texture that contains many small ones.
-        if (!sprite.Texture.IsReadyToDraw) SharedPages.PlaceAndQueueUpload(sprite.Texture);
+        if (!sprite.Texture.IsUploadedOrQueued) SharedPages.PlaceAndQueueUpload(sprite.Texture);
         if (sprite.Texture.IsOutsideSharedPages) throw new ArgumentException(sprite.Name + " is too large for a mask");
         // The texture may have moved to another place on its page since the sprite was last drawn.
         if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();

@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Drawing;
 public sealed partial class DrawList
 {
     private static readonly DrawList NextFrameList = new();
-    private static readonly StaticReset ResetBeforeNewGame = new(NextFrameList.Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(NextFrameList.Reset);
 
     private readonly SortList sorter = new();
     private Material? material;
@@ -107,7 +107,7 @@ public sealed partial class DrawList
         isDrawingCameraOrLayer = true;
         // Darkness may cover the world, except in its holes, for example around lights. To save time, covered things are drawn only in these holes.
         var hasDepthBuffer = camera.Target == null; // It stores the holes. Render targets don't have one.
-        var holes = hasDepthBuffer && camera.HolesInDarkness.IsEnabled ? camera.HolesInDarkness : null;
+        var holes = hasDepthBuffer && camera.AreasVisibleInDarkness.IsEnabled ? camera.AreasVisibleInDarkness : null;
         if (holes != null)
         {
             Depth = DepthMode.WriteHoles;

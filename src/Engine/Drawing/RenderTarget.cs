@@ -11,7 +11,7 @@ public sealed class RenderTarget : Texture
     /// True while the drawn content is still there. The graphics card can lose it, for example while the computer sleeps. Code
     /// that doesn't draw into the target in every frame must check this and draw again.
     /// </summary>
-    public bool HasContent => pagesGenerationWhenDrawn == SharedPages.Generation;
+    public bool HasContent => pagesResetCountWhenDrawn == SharedPages.ResetCount;
 
     /// <summary>Begins a pass, which is drawn before everything else in the next frame. Draw with the returned list, then call <see cref="End"/>.</summary>
     /// <param name="view">The area that the target shows, in units of your choice.</param>
@@ -22,11 +22,11 @@ public sealed class RenderTarget : Texture
     public void End() => List.EndPass();
 
     /// <summary>Draws all recorded passes and copies the result into <see cref="Texture.Pixels"/>, without premultiplied alpha.</summary>
-    public void ReadPixels() => Renderer.Current?.ReadPixels(this);
+    public void DownloadPixels() => Renderer.Current?.ReadPixels(this);
 
-    private int pagesGenerationWhenDrawn = SharedPages.Generation;
+    private int pagesResetCountWhenDrawn = SharedPages.ResetCount;
 
-    internal void MarkDrawn() => pagesGenerationWhenDrawn = SharedPages.Generation;
+    internal void MarkDrawn() => pagesResetCountWhenDrawn = SharedPages.ResetCount;
 
     private static DrawList List => Renderer.Current == null ? DrawList.Dummy : DrawList.ForNextFrame;
 }

@@ -73,7 +73,7 @@ public sealed unsafe partial class Renderer
                 gl.BlendFunc(batch.IsErasing ? BlendingFactor.Zero : BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             }
             if (batch.Depth != depthMode) SetDepthMode(batch.Depth);
-            if (batch.StandaloneTexture != null) Bind(TextureUnit.Texture0, batch.StandaloneTexture);
+            if (batch.TextureOutsideSharedPages != null) Bind(TextureUnit.Texture0, batch.TextureOutsideSharedPages);
             if (batch.MaskNumber > 0) SetMask(program, list.Masks[batch.MaskNumber - 1]);
             if (batch.Shader != null) SetValues(program, batch.Shader, list.GetShaderValues(batch), list.GetShaderTextures(batch));
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
@@ -132,9 +132,9 @@ public sealed unsafe partial class Renderer
 
     private void SetMask(Program program, in DrawList.Mask mask)
     {
-        gl.Uniform4(program.MaskXLocation, mask.ToMask.M11, mask.ToMask.M21, mask.ToMask.M31, mask.Layer);
+        gl.Uniform4(program.MaskXLocation, mask.ToMask.M11, mask.ToMask.M21, mask.ToMask.M31, mask.SharedPageIndex);
         gl.Uniform4(program.MaskYLocation, mask.ToMask.M12, mask.ToMask.M22, mask.ToMask.M32, 0);
-        gl.Uniform4(program.MaskPartLocation, mask.Uv);
+        gl.Uniform4(program.MaskAreaOnPageLocation, mask.Uv);
     }
 
     private void SetValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
@@ -144,7 +144,7 @@ public sealed unsafe partial class Renderer
         for (var i = 0; i < shader.Uniforms.Length; i++)
         {
             var value = shader.Uniforms[i];
-            var location = program.ValueLocations[i];
+            var location = program.ShaderFileUniformLocations[i];
             if (value.IsTexture)
             {
                 // Units 0 and 1 belong to the standalone texture and to the shared pages, so the shader's own textures begin at 2.

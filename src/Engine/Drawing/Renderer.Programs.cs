@@ -36,7 +36,7 @@ public sealed unsafe partial class Renderer
             Log.Exception(e, shader.Name);
             var plainProgram = GetProgram(shader: null, features);
             // The plain program has none of the shader's uniforms. OpenGL ignores values for the location -1.
-            return plainProgram with { ValueLocations = Array.ConvertAll(shader.Uniforms, _ => -1) };
+            return plainProgram with { ShaderFileUniformLocations = Array.ConvertAll(shader.Uniforms, _ => -1) };
         }
     }
 
@@ -88,5 +88,5 @@ public sealed unsafe partial class Renderer
 
     // Locations of uniforms: first those in Corners.glsl and Common.glsl, then those in the shader's own file.
     private sealed record Program(
-        uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskPartLocation, int[] ValueLocations);
+        uint Handle, int ViewLocation, int MaskXLocation, int MaskYLocation, int MaskAreaOnPageLocation, int[] ShaderFileUniformLocations);
 }

@@ -29,7 +29,7 @@ public sealed unsafe partial class Renderer
             // The graphics card can have two copies of a texture: one on a shared page for sprites, and a standalone one for shaders that read it by
             // name. After a change, a copy is queued again only when something is drawn with it. So a copy that isn't queued now isn't needed yet.
             // It misses this change and is uploaded as a whole when it is needed again.
-            bool needsPageCopy = texture.IsReadyToDraw, needsStandaloneCopy = texture.IsStandaloneCopyReady;
+            bool needsPageCopy = texture.IsUploadedOrQueued, needsStandaloneCopy = texture.IsStandaloneUploadedOrQueued;
             if (!needsPageCopy) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
             if (needsStandaloneCopy) UploadStandalone(texture, changedArea);

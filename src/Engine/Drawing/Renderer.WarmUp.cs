@@ -27,12 +27,12 @@ public sealed unsafe partial class Renderer
         programsToPrepare.Enqueue(new ProgramVariant(Shader: null, Needs.None, IsForRenderTarget: true, IsErasing: true));
         // Large textures that aren't on a shared page, and sprites that are cut out by a mask. DrawList adds features to them, so do the same here.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
-            programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.ReplaceRareCombination(features)));
+            programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.ChooseProgramFeatures(features)));
         // The shaders that have a file of their own.
         foreach (var shader in Shader.All())
         {
             var features = shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None;
-            programsToPrepare.Enqueue(new ProgramVariant(shader, DrawList.ReplaceRareCombination(features, usesBuiltInShader: false)));
+            programsToPrepare.Enqueue(new ProgramVariant(shader, DrawList.ChooseProgramFeatures(features, usesBuiltInShader: false)));
         }
     }
 
@@ -52,7 +52,7 @@ public sealed unsafe partial class Renderer
         // This runs once in each frame and prepares only one thing, so that no frame takes noticeably longer.
         while (TexturesToUpload.TryDequeue(out var texture))
         {
-            if (!texture.IsAlive || texture.IsReadyToDraw) continue;
+            if (!texture.IsAlive || texture.IsUploadedOrQueued) continue;
             SharedPages.PlaceAndQueueUpload(texture);
             return;
         }

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Draws the frames with OpenGL. Its context must be current on this thread.</summary>
 public sealed unsafe partial class Renderer : IDisposable
 {
-    private static readonly Color MarginColor = Color.FromBytes(14, 11, 18);
+    private static readonly Color ColorOfBarsAroundGame = Color.FromBytes(14, 11, 18);
     private readonly GL gl;
     private DateTime lastComputerSleepCheck = Clock.UtcNow;
     private bool hasJustReloadedTextures;
@@ -120,7 +120,7 @@ public sealed unsafe partial class Renderer : IDisposable
         if (Screen.Width == Screen.WindowWidth && Screen.Height == Screen.WindowHeight) return;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.Disable(EnableCap.ScissorTest);
-        gl.ClearColor(MarginColor.R, MarginColor.G, MarginColor.B, 1);
+        gl.ClearColor(ColorOfBarsAroundGame.R, ColorOfBarsAroundGame.G, ColorOfBarsAroundGame.B, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 }

@@ -12,7 +12,7 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed partial class Shader
 {
-    private const string Prefix = "shader:";
+    private const string ResourceNamePrefix = "shader:";
 
     /// <summary>Files that are inserted into other shaders and aren't shaders themselves.</summary>
     private static readonly string[] FilesForInclusion = ["Corners", "Common", "Plain"];
@@ -26,17 +26,17 @@ public sealed partial class Shader
     /// <summary>Values for all shaders. Those of a drawable or its material override them.</summary>
     public static readonly ShaderValues Globals = new();
 
-    private static readonly StaticReset ResetBeforeNewGame = new(Globals.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Globals.Clear);
     private static readonly List<Assembly> ShaderAssemblies = [typeof(Shader).Assembly];
     private static readonly Dictionary<string, Shader?> ShadersByFile = [];
 
     /// <summary>Shaders without a file, which share one program. Flashes and transparency aren't styles, but values that all of them read.</summary>
     private static readonly Dictionary<string, BuiltInStyle> BuiltInStyles = new()
     {
-        ["SpriteDefault"] = BuiltInStyle.Picture,
-        ["FxDraw"] = BuiltInStyle.Picture,
-        ["SpriteFlash"] = BuiltInStyle.Picture,
-        ["SpriteSeeThrough"] = BuiltInStyle.Picture,
+        ["SpriteDefault"] = BuiltInStyle.NormalSprite,
+        ["FxDraw"] = BuiltInStyle.NormalSprite,
+        ["SpriteFlash"] = BuiltInStyle.NormalSprite,
+        ["SpriteSeeThrough"] = BuiltInStyle.NormalSprite,
         ["SpriteAdditive"] = BuiltInStyle.Additive,
         ["SpriteFill"] = BuiltInStyle.Silhouette,
         ["StampErase"] = BuiltInStyle.Erase,
@@ -90,7 +90,7 @@ public sealed partial class Shader
         {
             foreach (var resource in assembly.GetManifestResourceNames())
             {
-                var file = resource.StartsWith(Prefix, StringComparison.Ordinal) ? resource[Prefix.Length..] : "";
+                var file = resource.StartsWith(ResourceNamePrefix, StringComparison.Ordinal) ? resource[ResourceNamePrefix.Length..] : "";
                 if (file.Length > 0 && !FilesForInclusion.Contains(file) && Find(file) is { } shader) yield return shader;
             }
         }
@@ -114,7 +114,7 @@ public sealed partial class Shader
 
     private static string? ReadFile(Assembly assembly, string file)
     {
-        using var stream = assembly.GetManifestResourceStream(Prefix + file);
+        using var stream = assembly.GetManifestResourceStream(ResourceNamePrefix + file);
         return stream == null ? null : new StreamReader(stream).ReadToEnd();
     }
 

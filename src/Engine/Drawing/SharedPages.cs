@@ -23,7 +23,7 @@ internal static class SharedPages
     // In pixels. The margin repeats the edge of its texture, so that smooth sampling doesn't pick up colours of neighbouring textures.
     private const int Margin = 1;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly PagePacker Packer = new(Width, Height);
     private static readonly ConcurrentQueue<PageArea> FreedAreas = new();
 
@@ -33,7 +33,7 @@ internal static class SharedPages
     public static List<Texture> WaitingForUnload { get; } = [];
 
     /// <summary>Increases when the graphics card has lost all textures, so that they must be uploaded again.</summary>
-    public static int Generation { get; private set; } = 1;
+    public static int ResetCount { get; private set; } = 1;
 
     /// <summary>Increases when a texture may have moved on the pages. Sprites then compute their texture coordinates again.</summary>
     public static int TextureAreasVersion { get; private set; } = 1;
@@ -48,33 +48,33 @@ internal static class SharedPages
         if (texture.IsOutsideSharedPages)
         {
             QueueStandaloneUpload(texture);
-            texture.IsReadyToDraw = true;
+            texture.IsUploadedOrQueued = true;
             return;
         }
         // Reserve an area if the texture has none, or if the graphics card has lost all pages since then.
-        if (texture.PageArea.Generation != Generation)
+        if (texture.PageArea.ResetCountWhenPlaced != ResetCount)
         {
             var margin = GetMargin(texture.Width);
             var area = Packer.Take(texture.Width + 2 * margin, texture.Height + 2 * margin);
-            texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, Generation);
+            texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, ResetCount);
             texture.NeedsFullUpload = true;
         }
-        texture.IsReadyToDraw = true;
+        texture.IsUploadedOrQueued = true;
         WaitingForUpload.Add(texture);
     }
 
     /// <summary>Queues the upload of a texture that a shader reads by name. Such a texture can't be read from a shared page.</summary>
     public static void QueueStandaloneUpload(Texture texture)
     {
-        if (texture.IsStandaloneCopyReady) return;
-        texture.IsStandaloneCopyReady = true;
+        if (texture.IsStandaloneUploadedOrQueued) return;
+        texture.IsStandaloneUploadedOrQueued = true;
         WaitingForUpload.Add(texture);
     }
 
     /// <summary>Frees the texture's area after the current frame. Can be called from any thread.</summary>
     public static void FreeArea(Texture texture)
     {
-        if (texture.PageArea.Generation == 0) return;
+        if (texture.PageArea.ResetCountWhenPlaced == 0) return;
         FreedAreas.Enqueue(texture.PageArea);
         texture.PageArea = default;
     }
@@ -94,7 +94,7 @@ internal static class SharedPages
         while (FreedAreas.TryDequeue(out var area))
         {
             // Reset has already freed all areas that were reserved before it.
-            if (area.Generation != Generation) continue;
+            if (area.ResetCountWhenPlaced != ResetCount) continue;
             var margin = GetMargin(area.Width);
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         }
@@ -103,7 +103,7 @@ internal static class SharedPages
     /// <summary>Makes all areas invalid, so that every texture is uploaded again. Needed when the graphics card has lost them.</summary>
     public static void Reset()
     {
-        Generation++;
+        ResetCount++;
         TextureAreasVersion++;
         WaitingForUpload.Clear();
         WaitingForUnload.Clear();
@@ -120,6 +120,6 @@ internal static class SharedPages
         return isBakedPage || (texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize);
     }
 
-    /// <summary>An area on one of the pages. It is valid until <see cref="SharedPages.Generation"/> increases.</summary>
-    public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int Generation = 0);
+    /// <summary>An area on one of the pages. It is valid until <see cref="SharedPages.ResetCount"/> increases.</summary>
+    public readonly record struct PageArea(int Layer, int X, int Y, int Width, int Height, int ResetCountWhenPlaced = 0);
 }

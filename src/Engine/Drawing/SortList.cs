@@ -34,14 +34,14 @@ public sealed class SortList
     /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
-        Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertex = DrawList.NoVertexIndex },
+        Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertexInDrawList = DrawList.NoVertexIndex },
             owner.CreationNumber, order, groundY);
 
     /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
     {
         var corners = drawList.WriteSpriteVertices(sprite, place, owner.Color);
-        Add(new Entry { Drawable = owner, FirstVertex = corners }, owner.CreationNumber, order, place.M32);
+        Add(new Entry { Drawable = owner, FirstVertexInDrawList = corners }, owner.CreationNumber, order, place.M32);
     }
 
     /// <summary>Draws the root and its descendants. Without a root it draws the world, except what is below a <see cref="Stage"/>.</summary>
@@ -79,9 +79,9 @@ public sealed class SortList
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
             // The vertices of simple sprites were already written while they were collected.
-            var hasVertices = entry.FirstVertex != DrawList.NoVertexIndex;
+            var hasVertices = entry.FirstVertexInDrawList != DrawList.NoVertexIndex;
             if (isGroup) Draw(entry.Group!.Members, rootToDraw: null, holes: null, getSortYAt: null);
-            else if (hasVertices) drawList.DrawSpriteFromVertices(entry.FirstVertex);
+            else if (hasVertices) drawList.DrawSpriteFromVertices(entry.FirstVertexInDrawList);
             else Draw(entry.Drawable!, entry.PartIndexInDrawable);
         }
         Array.Clear(entries, first, end - first);
@@ -135,7 +135,7 @@ public sealed class SortList
             if (groups[i] is not { } group || (rootToDraw != null && !group.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
             var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
             // A group has no vertices of its own.
-            Add(new Entry { Group = group, FirstVertex = DrawList.NoVertexIndex }, group.CreationNumber, group.Order, groundY);
+            Add(new Entry { Group = group, FirstVertexInDrawList = DrawList.NoVertexIndex }, group.CreationNumber, group.Order, groundY);
         }
     }
 
@@ -260,6 +260,6 @@ public sealed class SortList
         public int PartIndexInDrawable;
 
         /// <summary>Index of the first vertex if the vertices of a simple sprite are already written, or <see cref="DrawList.NoVertexIndex"/>.</summary>
-        public int FirstVertex;
+        public int FirstVertexInDrawList;
     }
 }

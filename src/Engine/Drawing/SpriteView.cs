@@ -3,7 +3,7 @@ namespace Lampwarren.Engine.Drawing;
 /// <summary>Draws a sprite at the position of its object.</summary>
 public sealed class SpriteView : Drawable
 {
-    private const float UnlimitedDistance = 1e6f;
+    private const float ClipEdgeOutsideWorld = 1e6f;
 
     public Sprite? Sprite { get; set; }
 
@@ -22,7 +22,7 @@ public sealed class SpriteView : Drawable
     public Color OverlayColor { get; set; }
 
     /// <summary>For sprites that sink into the ground. Null shows the whole sprite.</summary>
-    public float? CutOffY { get; set; }
+    public float? HiddenBelowWorldY { get; set; }
 
     public override Rect LocalBounds
     {
@@ -43,7 +43,7 @@ public sealed class SpriteView : Drawable
         if (!list.IsVisible(LocalBounds.Place(matrix), Order)) return;
         // Sprites without special settings take a faster way.
         var isSpecial = FlipX || FlipY || NineSliceSize != null || Material != null || ShaderValuesOrNull != null
-            || OverlayColor.A > 0 || CutOffY != null;
+            || OverlayColor.A > 0 || HiddenBelowWorldY != null;
         if (isSpecial)
             list.Add(this, Order, groundY: matrix.Translation.Y);
         else
@@ -59,7 +59,7 @@ public sealed class SpriteView : Drawable
         if (FlipY) (matrix.M21, matrix.M22) = (-matrix.M21, -matrix.M22);
         list.OverlayColor = OverlayColor;
         // The draw list resets the clip rectangle for the next drawable.
-        if (CutOffY is { } line) list.Clip = Rect.FromEdges(-UnlimitedDistance, line, UnlimitedDistance, UnlimitedDistance);
+        if (HiddenBelowWorldY is { } line) list.Clip = Rect.FromEdges(-ClipEdgeOutsideWorld, line, ClipEdgeOutsideWorld, ClipEdgeOutsideWorld);
         if (NineSliceSize == null) list.DrawSprite(sprite, matrix, Color);
         else list.DrawNineSlices(sprite, GetArea(sprite), 1 / sprite.PixelsPerUnit, matrix, Color, HasTransparentMiddle);
     }

@@ -90,7 +90,7 @@ public class Texture : IDisposable
         changedBottom = Math.Min(changedBottom, Math.Max(y, 0));
         changedRight = Math.Max(changedRight, Math.Min(x + width, Width));
         changedTop = Math.Max(changedTop, Math.Min(y + height, Height));
-        IsReadyToDraw = IsStandaloneCopyReady = false;
+        IsUploadedOrQueued = IsStandaloneUploadedOrQueued = false;
     }
 
     /// <summary>Uploads the texture soon, so that the first frame that shows it doesn't take longer. Can be called from any thread.</summary>
@@ -99,7 +99,7 @@ public class Texture : IDisposable
     /// <summary>Saves graphics memory until the texture is drawn again. Only works for textures with a <see cref="Source"/>.</summary>
     public void UnloadFromDevice()
     {
-        if (Source != null && IsReadyToDraw) SharedPages.WaitingForUnload.Add(this);
+        if (Source != null && IsUploadedOrQueued) SharedPages.WaitingForUnload.Add(this);
     }
 
     public void Dispose()
@@ -124,20 +124,20 @@ public class Texture : IDisposable
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
     internal DeviceTexture? Device;
 
-    private int pagesGenerationAtUpload, pagesGenerationAtStandaloneUpload;
+    private int pagesResetCountAtUpload, pagesResetCountAtStandaloneUpload;
 
     /// <summary>True when the texture can be drawn as a sprite: all changes are uploaded, or queued for the next upload.</summary>
-    internal bool IsReadyToDraw
+    internal bool IsUploadedOrQueued
     {
-        get => pagesGenerationAtUpload == SharedPages.Generation;
-        set => pagesGenerationAtUpload = value ? SharedPages.Generation : 0;
+        get => pagesResetCountAtUpload == SharedPages.ResetCount;
+        set => pagesResetCountAtUpload = value ? SharedPages.ResetCount : 0;
     }
 
     /// <summary>True when the standalone copy can be used. Shaders that read a texture by name need it even if the texture is on a shared page.</summary>
-    internal bool IsStandaloneCopyReady
+    internal bool IsStandaloneUploadedOrQueued
     {
-        get => pagesGenerationAtStandaloneUpload == SharedPages.Generation;
-        set => pagesGenerationAtStandaloneUpload = value ? SharedPages.Generation : 0;
+        get => pagesResetCountAtStandaloneUpload == SharedPages.ResetCount;
+        set => pagesResetCountAtStandaloneUpload = value ? SharedPages.ResetCount : 0;
     }
 
     /// <summary>Converts an area of the texture to the same area of its page: left, bottom, width and height, from 0 to 1.</summary>

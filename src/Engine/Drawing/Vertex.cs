@@ -14,7 +14,7 @@ public struct Vertex
     public Color Color;
 
     /// <summary>The "uv2" of shaders, which few of them need. By default it goes from 0 to 1 across the sprite or the mesh's texture.</summary>
-    public Vector2 Uv2;
+    public Vector2 SpriteUv;
 
     /// <summary>Colour painted over the shape. Its alpha is the strength of the effect.</summary>
     public Pixel Overlay;
@@ -26,6 +26,6 @@ public struct Vertex
     {
         Position = position;
         Color = color;
-        Uv = Uv2 = uv;
+        Uv = SpriteUv = uv;
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Inputs;
 /// </summary>
 public static class Input
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly bool[] HeldKeys = new bool[Enum.GetValues<Key>().Length];
     private static readonly bool[] KeysPressedThisFrame = new bool[HeldKeys.Length];
     private static readonly List<PointerEvent> PointerList = [];

@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Platform;
 public static class BackgroundTasks
 {
     private static readonly List<Task> Tasks = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(WaitForAll);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(WaitForAll);
     private static int runningTaskCount;
 
     /// <summary>Whether any work is still running. Can be read from any thread.</summary>

@@ -11,7 +11,7 @@ public static class DataFolder
     public static string Path { get; private set; } = GetDefaultPath();
 
     /// <summary>True when the folder can't be used because another running game has locked it.</summary>
-    public static bool IsInUse { get; private set; }
+    public static bool IsLockedByOtherProcess { get; private set; }
 
     /// <summary>Creates the folder and locks it for this process. Returns false if another running game uses it or if it isn't writable.</summary>
     public static bool TryLock(string? folder, out string problem)
@@ -31,8 +31,8 @@ public static class DataFolder
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             newLock?.Dispose();
-            IsInUse = IsInUseError(e);
-            problem = IsInUse
+            IsLockedByOtherProcess = IsFileLockedError(e);
+            problem = IsLockedByOtherProcess
                 ? $"Lampwarren is already running with the saves in {Path}."
                 : $"The folder for saves can't be written: {Path} ({e.Message})";
             return false;
@@ -54,7 +54,7 @@ public static class DataFolder
     }
 
     // Error codes for a file that is locked by another process, on Linux, Windows and macOS.
-    private static bool IsInUseError(Exception e) => e is IOException && (e.HResult & 0xffff) is 11 or 32 or 35;
+    private static bool IsFileLockedError(Exception e) => e is IOException && (e.HResult & 0xffff) is 11 or 32 or 35;
 
     /// <summary>Returns the system's usual folder for saves. Doesn't create it: it may not be writable, and the player may use another one.</summary>
     private static string GetDefaultPath()

@@ -25,7 +25,7 @@ public static unsafe class GameProgram
         {
             Console.Error.WriteLine(problem);
             // The translated text comes first, but the English one is needed, too: some systems can only draw Latin letters here.
-            ShowMessageBox(options, (options.GetSaveFolderErrorText?.Invoke(DataFolder.IsInUse) + "\n\n" + problem).Trim());
+            ShowMessageBox(options, (options.GetSaveFolderErrorByIsLocked?.Invoke(DataFolder.IsLockedByOtherProcess) + "\n\n" + problem).Trim());
             return 1;
         }
         Log.OpenFile(Path.Combine(DataFolder.Path, LogFileName));
@@ -55,7 +55,7 @@ public static unsafe class GameProgram
         SetSdlHints();
         SDL_SetAppMetadata(options.Title, null, "lampwarren");
         // On Linux, this connects the game with the desktop. It avoids starting the desktop's message bus (D-Bus), which takes long.
-        if (!SessionBus.OpenDisplayWithoutStartingDBus())
+        if (!SessionBus.TryOpenDisplayWithoutStartingDBus())
         {
             Log.Error("No window can be opened: there is no display, or a system library is missing (Debian: libx11-6 libxext6): " + SDL_GetError());
             return 1;

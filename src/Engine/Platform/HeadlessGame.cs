@@ -10,11 +10,11 @@ namespace Lampwarren.Engine.Platform;
 /// </summary>
 public sealed class HeadlessGame : IDisposable
 {
-    /// <param name="startTime">Start value of the game's clock in seconds, to test how the game behaves after running for a long time.</param>
+    /// <param name="testStartTime">Start value of the game's clock in seconds, to test how the game behaves after running for a long time.</param>
     public HeadlessGame(int seed = 1, double startTime = 0)
     {
         Clock.SetSource(ClockSource);
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         Clock.StartAt(startTime);
         Rand.SeedAll(seed);
     }
@@ -32,7 +32,7 @@ public sealed class HeadlessGame : IDisposable
             AssetLoader.WaitForAllLoads();
             FrameLoop.Step(step);
             Draw?.Invoke();
-            FrameLoop.Finish();
+            FrameLoop.EndFrameAfterDrawing();
             BackgroundTasks.WaitForAll();
         }
     }
@@ -52,7 +52,7 @@ public sealed class HeadlessGame : IDisposable
 
     public void Dispose()
     {
-        StaticReset.RunAll();
+        StaticFieldReset.RunAll();
         Clock.SetSource(new SystemClockSource());
     }
 }

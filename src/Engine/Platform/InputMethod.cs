@@ -28,7 +28,7 @@ internal static unsafe partial class InputMethod
     private static string unfinishedWord = "";
 
     /// <summary>Starts SDL's video, and with it the connection to the display. On X11, SDL doesn't get the player's input method.</summary>
-    public static bool OpenDisplayWithSafeInputMethod()
+    public static bool TryOpenDisplayAvoidingSdlCrash()
     {
         if (!OperatingSystem.IsLinux()) return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         var playersMethod = Environment.GetEnvironmentVariable(XModifiers);

@@ -108,7 +108,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         renderer.Draw();
         // This continues routines that wait for the drawn frame, for example to take a screenshot. Do it before the frame is shown,
         // because its pixels can't be read afterwards.
-        FrameLoop.Finish();
+        FrameLoop.EndFrameAfterDrawing();
         if (Stats == null) ShowFrameOnTime();
         else ShowFrameAndMeasure(Stats, startTime, allocatedBytesAtStart);
         events.NeedsRedraw = false;

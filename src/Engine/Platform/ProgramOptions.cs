@@ -18,7 +18,7 @@ public sealed record ProgramOptions
     /// Returns a message in the player's language for a save folder that can't be used. The argument is true if another running game uses
     /// the folder, and false if it isn't writable.
     /// </summary>
-    public Func<bool, string>? GetSaveFolderErrorText { get; init; }
+    public Func<bool, string>? GetSaveFolderErrorByIsLocked { get; init; }
 
     /// <summary>Measures the frames and prints a summary at the end. While measuring, frames aren't shown at regular times.</summary>
     public bool ShouldMeasureFrames { get; init; }

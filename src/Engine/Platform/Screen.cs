@@ -15,7 +15,7 @@ public static class Screen
     /// <summary>Height of the slimmest screen, which has a ratio of 9:20.</summary>
     public const float MaxDesignHeight = 750f * 20 / 9;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Resized = null;
         safeArea = null;

@@ -7,14 +7,14 @@ namespace Lampwarren.Engine.Platform;
 internal static class SessionBus
 {
     private const string AddressVariable = "DBUS_SESSION_BUS_ADDRESS";
-    public static bool OpenDisplayWithoutStartingDBus()
+    public static bool TryOpenDisplayWithoutStartingDBus()
     {
         // While SDL opens the display, it asks the desktop for its theme over the message bus (D-Bus). If no bus is running, SDL would start one together with
         // some desktop services, and the first frame would have to wait for them. So let SDL believe that the bus is disabled.
         var hasNoBus = OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable(AddressVariable) == null && !HasBusFile();
         // Set the variable through SDL, because .NET only changes its own copy of the environment.
         if (hasNoBus) SDL_setenv_unsafe(AddressVariable, "disabled:", 1);
-        var opened = InputMethod.OpenDisplayWithSafeInputMethod();
+        var opened = InputMethod.TryOpenDisplayAvoidingSdlCrash();
         if (hasNoBus) SDL_unsetenv_unsafe(AddressVariable);
         return opened;
 

@@ -9,12 +9,12 @@ namespace Lampwarren.Engine.Platform;
 internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
 {
     // An input method may still send text for this long after the player has left a text field.
-    private const ulong MaxTextDelayMs = 100;
+    private const ulong MaxTextDelayAfterEndMs = 100;
     private const ulong NoStopTime = ulong.MaxValue;
 
     private string unfinishedWord = "";
     // The word that was unfinished when the player left the last text field. The field has kept it, so it must not be typed again.
-    private string wordKeptByLastField = "";
+    private string lateWordToIgnore = "";
     private ulong stopTime = NoStopTime;
 
     public void Begin(in Rect line)
@@ -39,7 +39,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void End()
     {
         // The text field keeps the unfinished word as normal text. The input method must discard it, otherwise the word would be typed twice.
-        wordKeptByLastField = unfinishedWord;
+        lateWordToIgnore = unfinishedWord;
         unfinishedWord = "";
         // A restart makes SDL's input method discard its word. On X11, the player's own method is connected without SDL, so tell it separately.
         SDL_StopTextInput(window);
@@ -47,7 +47,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         InputMethod.DiscardUnfinishedWord();
         // Some input methods still send the discarded word a moment later. Keep the text input on until then, so that Type can receive the word
         // and ignore it. Otherwise the word would disturb the first key press in the next text field.
-        stopTime = SDL_GetTicks() + MaxTextDelayMs;
+        stopTime = SDL_GetTicks() + MaxTextDelayAfterEndMs;
     }
 
     /// <summary>Stops the system's text input a moment after the player has left the text field. Call it once per frame.</summary>
@@ -64,14 +64,14 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     public void Type(string text)
     {
         unfinishedWord = "";
-        if (text != wordKeptByLastField) Input.ReportText(text);
-        wordKeptByLastField = "";
+        if (text != lateWordToIgnore) Input.ReportText(text);
+        lateWordToIgnore = "";
     }
 
     public void Compose(string text)
     {
         unfinishedWord = text;
-        if (text.Length > 0) wordKeptByLastField = "";
+        if (text.Length > 0) lateWordToIgnore = "";
         Input.ReportUnfinishedWord(text);
     }
 }

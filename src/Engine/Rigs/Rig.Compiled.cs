@@ -21,12 +21,12 @@ public sealed partial class Rig
         Rest = [.. Parts.Select((p, i) => new RestingPart(
             At: new Vector2(p.X, p.Y) * worldUnitsPerRigUnit,
             // When the parent is hidden, this part is hidden, too.
-            ParentIndex: FindParent(p, i),
+            VisibilityParentIndex: FindParent(p, i),
             // The part with which this one moves. Usually it is the parent.
             MovesWithIndex: p.MovesWith is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
             // The part that the end of this limb must reach, for example the hand for an arm. −1 if this part is no limb.
             LimbTargetIndex: p.LimbTarget is { } end ? FindRequired(end, neededBy: p.Path) : -1,
-            Length: p.Length * worldUnitsPerRigUnit,
+            LimbLength: p.Length * worldUnitsPerRigUnit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),
             Order: p.Order))];
         // The position of a part is computed from that of its carrier, in the order of this list.
@@ -60,7 +60,7 @@ public sealed partial class Rig
     }
 
     internal readonly record struct RestingPart(
-        Vector2 At, int ParentIndex, int MovesWithIndex, int LimbTargetIndex, float Length, int SpriteIndex, int Order);
+        Vector2 At, int VisibilityParentIndex, int MovesWithIndex, int LimbTargetIndex, float LimbLength, int SpriteIndex, int Order);
 
     internal readonly record struct CompiledTrack(int PartIndex, RigKey[] Keys);
 

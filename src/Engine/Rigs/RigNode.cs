@@ -71,13 +71,13 @@ public sealed class RigNode
     public float Alpha => player.GetPose(Index).Alpha;
 
     /// <summary>Converts coordinates of this part to those of the rig. Includes all changes by clips and code.</summary>
-    public Matrix3x2 Matrix => player.GetMatrix(Index);
+    public Matrix3x2 MatrixToRig => player.GetMatrix(Index);
 
     /// <summary>Position in the coordinates of the rig.</summary>
-    public Vector2 Position => player.GetMatrix(Index).Translation;
+    public Vector2 PositionInRig => player.GetMatrix(Index).Translation;
 
     /// <summary>Area that the sprite covers, in the coordinates of the rig. Empty if there is no sprite.</summary>
-    public Rect Bounds => Sprite is { } sprite ? sprite.Bounds.Place(Matrix) : default;
+    public Rect BoundsInRig => Sprite is { } sprite ? sprite.Bounds.Place(MatrixToRig) : default;
 
     internal void CopyFrom(RigNode other)
     {

@@ -28,7 +28,7 @@ public sealed partial class RigPlayer
         // A rig lists each parent before its children, so the parent's node exists already.
         var restingParts = rig.Rest;
         for (var i = 0; i < count; i++)
-            nodes[i] = new RigNode(this, rig.Parts[i], i, restingParts[i].ParentIndex is >= 0 and var parent ? nodes[parent] : null);
+            nodes[i] = new RigNode(this, rig.Parts[i], i, restingParts[i].VisibilityParentIndex is >= 0 and var parent ? nodes[parent] : null);
         // The body layer always has its full effect. The arm layer has none until SetWeight is called.
         layers[Rig.Body].Weight = 1;
         UpdatePoses();
@@ -58,7 +58,7 @@ public sealed partial class RigPlayer
     }
 
     /// <summary>Copies the current pose of another player with the same rig, including the changes by code. For afterimages and portraits.</summary>
-    public void CopyPose(RigPlayer other)
+    public void CopyPoseFrom(RigPlayer other)
     {
         Array.Copy(other.poses, poses, poses.Length);
         for (var i = 0; i < nodes.Length; i++) nodes[i].CopyFrom(other.nodes[i]);
@@ -104,7 +104,7 @@ public sealed partial class RigPlayer
         for (var i = 0; i < nodes.Length; i++)
         {
             var end = Rig.Rest[i].LimbTargetIndex;
-            if (end >= 0) matrices[i] = CreateLimbMatrix(matrices[i].Translation, matrices[end].Translation, Rig.Rest[i].Length);
+            if (end >= 0) matrices[i] = CreateLimbMatrix(matrices[i].Translation, matrices[end].Translation, Rig.Rest[i].LimbLength);
         }
     }
 

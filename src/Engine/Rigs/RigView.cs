@@ -29,7 +29,7 @@ public sealed class RigView : Drawable
         {
             var all = default(Rect);
             for (var i = 0; i < Player.Nodes.Count; i++)
-                if (Player.Nodes[i] is { IsVisible: true } node) all = all.IsEmpty ? node.Bounds : all.Union(node.Bounds);
+                if (Player.Nodes[i] is { IsVisible: true } node) all = all.IsEmpty ? node.BoundsInRig : all.Union(node.BoundsInRig);
             return all;
         }
     }
@@ -38,7 +38,7 @@ public sealed class RigView : Drawable
     protected override int LateUpdateOrder => 900;
 
     /// <summary>Returns the matrix that converts coordinates of a part to world coordinates.</summary>
-    public Matrix3x2 ToWorld(RigNode node) => node.Matrix * Object.WorldMatrix;
+    public Matrix3x2 ToWorld(RigNode node) => node.MatrixToRig * Object.WorldMatrix;
 
     /// <summary>Lets an object follow a part of the character. The object must be a child of this view's object.</summary>
     public void Attach(SceneObject child, RigNode node)
@@ -83,7 +83,7 @@ public sealed class RigView : Drawable
 
     private static void MoveWithPart(SceneObject child, RigNode node)
     {
-        var matrix = node.Matrix;
+        var matrix = node.MatrixToRig;
         child.Position = matrix.Translation;
         child.Rotation = MathF.Atan2(matrix.M12, matrix.M11) * 180 / MathF.PI;
     }

@@ -11,7 +11,7 @@ public static class Clock
     // Frames up to this length never count as hitches. See Advance.
     private const float MinHitchSeconds = 0.05f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
 
     /// <summary>Average <see cref="DeltaWithoutHitches"/> of the last frames.</summary>
     private static float averageFrameSeconds;
@@ -43,7 +43,7 @@ public static class Clock
     public static int FrameCount { get; private set; }
 
     /// <summary>When above 0, each frame counts as exactly this many seconds long. For recording videos of the game.</summary>
-    public static float SecondsPerFilmFrame { get; set; }
+    public static float SecondsPerRecordedFrame { get; set; }
 
     public static DateTime UtcNow => source.UtcNow;
 
@@ -59,7 +59,7 @@ public static class Clock
     public static void Advance(float elapsed)
     {
         // While a video of the game is recorded, all frames have the same length.
-        if (SecondsPerFilmFrame > 0) elapsed = SecondsPerFilmFrame;
+        if (SecondsPerRecordedFrame > 0) elapsed = SecondsPerRecordedFrame;
         UnscaledDelta = MathF.Max(elapsed, 0);
         // A hitch is a frame that takes much longer than those before it, for example while a screen is loaded. The player sees nothing new
         // meanwhile, so a hitch counts only as two average frames, or as MinHitchSeconds if that is longer. Use DeltaWithoutHitches for what
@@ -76,7 +76,7 @@ public static class Clock
     private static void Reset()
     {
         StartAt(0);
-        Delta = UnscaledDelta = DeltaWithoutHitches = averageFrameSeconds = SecondsPerFilmFrame = 0;
+        Delta = UnscaledDelta = DeltaWithoutHitches = averageFrameSeconds = SecondsPerRecordedFrame = 0;
         TimeScale = 1;
         FrameCount = 0;
     }

@@ -114,7 +114,7 @@ public abstract class Component : FrameHooks
     {
         if (!IsAlive) return;
         Object.RemoveComponent(this);
-        DestroyWithoutRemoving();
+        DestroyWithoutRemovingFromObject();
     }
 
     internal int GetOrder(bool isLateUpdate) => isLateUpdate ? LateUpdateOrder : ScriptOrder;
@@ -152,7 +152,7 @@ public abstract class Component : FrameHooks
     }
 
     /// <summary>Calls the last hooks and marks the component as destroyed. The caller must remove it from its object if that stays alive.</summary>
-    internal void DestroyWithoutRemoving()
+    internal void DestroyWithoutRemovingFromObject()
     {
         if (!IsAlive) return;
         if (IsRunning)

@@ -17,7 +17,7 @@ public static class FrameLoop
     }
 
     /// <summary>Ends the frame. Call it after drawing, also when nothing was drawn.</summary>
-    public static void Finish()
+    public static void EndFrameAfterDrawing()
     {
         SceneTree.ContinueRoutinesAfterDrawing();
         Input.EndFrame();

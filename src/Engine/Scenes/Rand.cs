@@ -8,7 +8,7 @@ public sealed class Rand
     // Gives the second source another seed than the first. Any number would do.
     private const int VisualsSeedMask = 0x5f3759df;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => SeedAll(Environment.TickCount));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => SeedAll(Environment.TickCount));
     private Random random;
 
     public Rand(int seed) => random = new Random(seed);

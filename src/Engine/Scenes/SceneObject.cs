@@ -117,7 +117,7 @@ public sealed partial class SceneObject
     {
         if (!IsAlive) return;
         Parent?.children.Remove(this);
-        DestroyWithoutRemoving();
+        DestroyWithoutRemovingFromParent();
     }
 
     public override string ToString() => Parent == null ? Name : Parent + "/" + Name;
@@ -131,12 +131,12 @@ public sealed partial class SceneObject
     }
 
     // Calls the last hooks of everything below and marks it as destroyed. Only the topmost object must leave its parent. Destroy does that.
-    private void DestroyWithoutRemoving()
+    private void DestroyWithoutRemovingFromParent()
     {
         // Go backwards, because a child's OnDisabled or OnDestroyed may destroy other children or components of this object. The list may then be so short
         // that the next index is behind its end. In this case, continue at its new end.
-        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].DestroyWithoutRemoving();
-        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].DestroyWithoutRemoving();
+        for (var i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].DestroyWithoutRemovingFromParent();
+        for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].DestroyWithoutRemovingFromObject();
         IsAlive = false;
         IsActiveInScene = false;
         IsInScene = false;

@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Scenes;
 /// <summary>The running scene. Calls the hooks of its components in each frame. There is only one for each process.</summary>
 public static class SceneTree
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset, runsFirst: true);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset, runsFirst: true);
     private static readonly Pass Updates = new(passIndex: 0, Component.CallUpdate, isLateUpdate: false);
     private static readonly Pass Animations = new(passIndex: 1, Component.CallAnimate, isLateUpdate: false);
     private static readonly Pass LateUpdates = new(passIndex: 2, Component.CallLateUpdate, isLateUpdate: true);
@@ -28,7 +28,7 @@ public static class SceneTree
     public static Instant SceneOpenedAt { get; private set; }
 
     /// <summary>Raised after late updates and before drawing. Screens update their layout here.</summary>
-    public static event Action? LayoutRequested;
+    public static event Action? UiLayoutRequestedBeforeDrawing;
 
     /// <summary>Destroys the current scene and starts this one.</summary>
     public static SceneObject Open(SceneObject root)
@@ -54,7 +54,7 @@ public static class SceneTree
         // Components log their own exceptions, but these listeners don't.
         try
         {
-            LayoutRequested?.Invoke();
+            UiLayoutRequestedBeforeDrawing?.Invoke();
         }
         catch (Exception e)
         {
@@ -135,7 +135,7 @@ public static class SceneTree
         NotStarted.Clear();
         foreach (var routine in Routines) routine.Stop();
         Routines.Clear();
-        LayoutRequested = null;
+        UiLayoutRequestedBeforeDrawing = null;
         SceneOpenedAt = default;
         Persistent = NewRoot("Persistent");
         Scene = NewRoot("");

@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Text;
 /// <summary>Finds the font for each character: one for Korean and Latin, one for Japanese, and the system's fonts for what both lack.</summary>
 public static class Fonts
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Language = "ko");
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Language = "ko");
 
     private static readonly FontFamily Korean = new("Korean and Latin text", "NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf",
         "NanumSquareRound", "Malgun Gothic", "Apple SD Gothic Neo");

@@ -26,13 +26,13 @@ internal sealed class GlyphPainter
     }
 
     /// <summary>Paints the glyph. Returns the painted area in pixels relative to the glyph's origin on the baseline, y up.</summary>
-    public Rect Paint(in GlyphKey key)
+    public Rect PaintAndGetAreaFromOriginPx(in GlyphKey key)
     {
         var size = key.SizePx;
         using var path = key.Glyph.Face.GetOutline(key.Glyph.Id, size);
         if (path == null || path.IsEmpty) return default;
         // Half of a stroke is inside of the letter's edge, so it must be twice as wide as the outline. Large bold letters get a thin stroke, too.
-        var stroke = key.OutlineWidthPx * 2 + (key.IsHeavy ? size * ThickeningInEms : 0);
+        var stroke = key.OutlineWidthPx * 2 + (key.IsExtraBold ? size * ThickeningInEms : 0);
         // The letter may begin between two pixels. This is its distance from the left pixel.
         var shift = key.ShiftRightPx;
         var bounds = path.TightBounds;

@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Text;
 internal static class GlyphSheets
 {
     private const int MaxSheets = 32;
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly GlyphPainter Painter = new();
     private static readonly Dictionary<GlyphKey, GlyphImage> Images = [];
     private static readonly List<GlyphSheet> Sheets = [];
@@ -29,7 +29,7 @@ internal static class GlyphSheets
 
     private static GlyphImage PaintGlyph(in GlyphKey key)
     {
-        var area = Painter.Paint(key);
+        var area = Painter.PaintAndGetAreaFromOriginPx(key);
         int width = (int)area.Width, height = (int)area.Height;
         if (area.IsEmpty || !GlyphSheet.CanHold(width, height)) return default;
         int x = 0, y = 0;

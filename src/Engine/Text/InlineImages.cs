@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Text;
 /// <summary>Finds the sprites that are shown inside of texts, by tags like &lt;sprite name="coin"&gt;.</summary>
 public static class InlineImages
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => SetSource(null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => SetSource(null));
     private static readonly Dictionary<string, Sprite?> SpritesByName = [];
     private static Func<string, Sprite?>? find;
 

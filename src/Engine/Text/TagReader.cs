@@ -27,7 +27,7 @@ internal ref struct TagReader
     private int characterBefore;
 
     // The number of the <nobr> tag that contains the last character, or 0.
-    private int previousNoBreakTagId;
+    private int noBreakTagIdOfCharacterBefore;
 
     private TagReader(TextBlock block, Span<Pixel> tints, Span<Pixel> marks, Span<float> sizes)
     {
@@ -76,7 +76,7 @@ internal ref struct TagReader
             {
                 item.LineEndQualityBeforeItem = RateLineEndBefore(character, item.Kind);
                 characterBefore = character;
-                previousNoBreakTagId = openNoBreakTagId;
+                noBreakTagIdOfCharacterBefore = openNoBreakTagId;
                 isAfterOptionalBreakTag = false;
             }
             if (count == items.Length) Array.Resize(ref items, Math.Max(count * 2, Math.Min(text.Length, 16)));
@@ -110,7 +110,7 @@ internal ref struct TagReader
         if (kind is TextItemKind.Space or TextItemKind.Break) return LineEndQuality.Never;
         var quality = WritingSystems.IsSpace(characterBefore) ? LineEndQuality.Good : WritingSystems.GetLineEndQuality(characterBefore, character);
         // The numbers of the tags are equal if this character and the one before it are in the same <nobr> tag.
-        var isWithinNoBreakTag = openNoBreakTagId > 0 && openNoBreakTagId == previousNoBreakTagId;
+        var isWithinNoBreakTag = openNoBreakTagId > 0 && openNoBreakTagId == noBreakTagIdOfCharacterBefore;
         if (!isWithinNoBreakTag) return quality;
         // Within <nobr>, good and fair places for a line end become poor ones, and poor ones are forbidden.
         return quality > LineEndQuality.Poor ? LineEndQuality.Poor : LineEndQuality.Never;

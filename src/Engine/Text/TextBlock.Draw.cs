@@ -62,7 +62,7 @@ public sealed partial class TextBlock
         // While a text grows or shrinks, its letters keep their images and are only stretched. When its scale stays the same for some frames,
         // they are painted again for that scale.
         var newScale = letterImageScale;
-        if (letterImageScale == 0) newScale = GetFirstLetterImageScale(scale);
+        if (letterImageScale == 0) newScale = GetLetterImageScaleForNewText(scale);
         else if (framesWithSameScale >= StableFramesUntilRepaint) newScale = scale;
         if (MathF.Abs(newScale - letterImageScale) <= letterImageScale * 0.001f) return;
         letterImageScale = newScale;
@@ -81,7 +81,7 @@ public sealed partial class TextBlock
 
     // Returns the scale at which to paint the letters of a new text. The text may still be popping up, and soon reach the usual scale,
     // Screen.Scale. So return that, unless the text is much smaller or larger.
-    private static float GetFirstLetterImageScale(float drawnScale) =>
+    private static float GetLetterImageScaleForNewText(float drawnScale) =>
         drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
 
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
@@ -192,9 +192,9 @@ public sealed partial class TextBlock
         if (image.Sheet == null) return;
 
         // Place the image, and convert its area from pixels to units of the text.
-        var corner = new Vector2(wholePixelX, MathF.Round(line.Baseline * letterImageScale)) + image.Area.Min;
-        var area = new Rect(corner.X / letterImageScale, corner.Y / letterImageScale, image.Area.Width / letterImageScale,
-            image.Area.Height / letterImageScale);
+        var corner = new Vector2(wholePixelX, MathF.Round(line.Baseline * letterImageScale)) + image.AreaFromOriginPx.Min;
+        var area = new Rect(corner.X / letterImageScale, corner.Y / letterImageScale, image.AreaFromOriginPx.Width / letterImageScale,
+            image.AreaFromOriginPx.Height / letterImageScale);
         if (isOutline) AddQuad(TextQuadKind.Outline, image.Sheet.Texture, image.Uv, area, Outline.Color);
         else AddQuad(item.HasTint ? TextQuadKind.Coloured : TextQuadKind.Letter, image.Sheet.Texture, image.Uv, area, item.Tint.ToColor());
     }

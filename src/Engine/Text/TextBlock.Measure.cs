@@ -69,7 +69,7 @@ public sealed partial class TextBlock
             var line = GetNextLine(first, width);
             size.X = MathF.Max(size.X, line.Width);
             // Line spacing is in hundredths of the font size.
-            size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? FontSize * LineSpacing / 100 : 0);
+            size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? FontSize * LineGapPercentOfEm / 100 : 0);
             first = line.EndItemIndex;
         }
         return size;
@@ -171,7 +171,7 @@ public sealed partial class TextBlock
     private void PlaceLinesAndCharacters()
     {
         // Line spacing is in hundredths of the font size.
-        var height = (lineCount - 1) * FontSize * LineSpacing / 100;
+        var height = (lineCount - 1) * FontSize * LineGapPercentOfEm / 100;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++) height += lines[lineIndex].FontSize * NaturalLineHeight;
         // "top" is the upper edge of each line. Align is 0 for a text at the left or lower edge of its box, and 1 for the right or upper edge.
         var top = height + (BoxSize.Y - height) * Align.Y;
@@ -180,7 +180,7 @@ public sealed partial class TextBlock
             ref var line = ref lines[lineIndex];
             line.Baseline = top - line.FontSize * Ascent;
             line.Left = (BoxSize.X - line.Width) * Align.X;
-            top -= line.FontSize * NaturalLineHeight + FontSize * LineSpacing / 100;
+            top -= line.FontSize * NaturalLineHeight + FontSize * LineGapPercentOfEm / 100;
             var x = 0f;
             for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
             {

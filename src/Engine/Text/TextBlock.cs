@@ -61,7 +61,7 @@ public sealed partial class TextBlock
     } = true;
 
     /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
-    public float LineSpacing
+    public float LineGapPercentOfEm
     {
         get;
         set => SetAndParse(ref field, value);

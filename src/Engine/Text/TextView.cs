@@ -12,7 +12,7 @@ public sealed class TextView : Drawable
 
     private readonly TextBlock block = new() { IsWrapped = false };
     // The font size at which the current text was first laid out.
-    private float initialFontSize;
+    private float fontSizeAtFirstLayout;
 
     public string Text
     {
@@ -21,7 +21,7 @@ public sealed class TextView : Drawable
         {
             if (block.Text == value) return;
             block.Text = value;
-            initialFontSize = 0;
+            fontSizeAtFirstLayout = 0;
         }
     }
 
@@ -29,7 +29,7 @@ public sealed class TextView : Drawable
     public float FontSize { get; set; } = FontSizePerUnit;
 
     /// <summary>Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 if that is its first size.</summary>
-    public float FontSizeAfterAnimation { get; set; }
+    public float FontSizeOfLetterImages { get; set; }
 
     public TextOutline Outline
     {
@@ -61,7 +61,7 @@ public sealed class TextView : Drawable
     {
         get
         {
-            var scale = LayOutAndGetScale();
+            var scale = LayOutAndGetWorldUnitsPerPx();
             return block.PreferredWidth * scale;
         }
     }
@@ -70,28 +70,28 @@ public sealed class TextView : Drawable
     {
         get
         {
-            var scale = LayOutAndGetScale();
+            var scale = LayOutAndGetWorldUnitsPerPx();
             var size = block.UnwrappedSize + new Vector2(2 * block.Outline.WidthInEms * block.FontSize);
-            return Rect.Around(GetOffsetOfMiddle(scale), size * scale);
+            return Rect.Around(GetTextMiddleRelativeToObject(scale), size * scale);
         }
     }
 
     protected internal override void Draw(DrawList list, int part)
     {
-        var scale = LayOutAndGetScale();
+        var scale = LayOutAndGetWorldUnitsPerPx();
         block.Color = Color;
-        var middle = GetOffsetOfMiddle(scale);
+        var middle = GetTextMiddleRelativeToObject(scale);
         block.Draw(list, new Matrix3x2(scale, 0, 0, scale, middle.X, middle.Y) * Object.WorldMatrix);
     }
 
-    private Vector2 GetOffsetOfMiddle(float scale) =>
+    private Vector2 GetTextMiddleRelativeToObject(float scale) =>
         new(0, IsPlacedByBaseline ? TextBlock.MiddleAboveBaselineInEms * block.FontSize * scale : 0);
 
     // Lays the text out at its final size. Returns the scale from design pixels to world units at the present size.
-    private float LayOutAndGetScale()
+    private float LayOutAndGetWorldUnitsPerPx()
     {
-        if (initialFontSize == 0) initialFontSize = FontSize;
-        var finalSize = FontSizeAfterAnimation > 0 ? FontSizeAfterAnimation : initialFontSize;
+        if (fontSizeAtFirstLayout == 0) fontSizeAtFirstLayout = FontSize;
+        var finalSize = FontSizeOfLetterImages > 0 ? FontSizeOfLetterImages : fontSizeAtFirstLayout;
         if (!(finalSize > 0)) return 0;
         block.FontSize = finalSize / FontSizePerUnit * PixelsPerUnit;
         return FontSize / finalSize / PixelsPerUnit;

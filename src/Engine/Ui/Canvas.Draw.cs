@@ -11,7 +11,7 @@ public sealed partial class Canvas
     private const float MaxDrawingOutsideGraphicPx = 40;
 
     /// <summary>The content of a list's row never sticks out of the row by more than this, in design pixels.</summary>
-    private const float MaxDrawingOutsideRowPx = 200;
+    private const float MaxDrawingOutsideListRowPx = 200;
 
     private static readonly Vector2[] OutlineDirections = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
@@ -69,7 +69,7 @@ public sealed partial class Canvas
     }
 
     private static bool IsNear(SceneObject child, in Rect visible) =>
-        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxDrawingOutsideRowPx).Place(child.WorldMatrix).Overlaps(visible);
+        child.Get<UiRect>() is { } area && area.LocalRect.Grow(MaxDrawingOutsideListRowPx).Place(child.WorldMatrix).Overlaps(visible);
 
     private static void DrawGraphic(DrawList list, UiRect area, UiParts parts, Graphic graphic, float alpha)
     {

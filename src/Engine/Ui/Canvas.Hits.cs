@@ -10,7 +10,7 @@ public sealed partial class Canvas
 {
     /// <summary>The running canvases, in the order in which they were enabled.</summary>
     private static readonly List<Canvas> EnabledCanvases = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(EnabledCanvases.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(EnabledCanvases.Clear);
 
     /// <summary>Returns the topmost graphic that catches taps at a point in screen pixels, or null.</summary>
     public static Graphic? FindGraphicAt(Vector2 pixels)

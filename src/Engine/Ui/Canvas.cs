@@ -31,7 +31,7 @@ public sealed partial class Canvas : ScreenLayer
         FitToScreen();
         Screen.Resized += FitToScreen;
         EnabledCanvases.Add(this);
-        UiLayout.UpdateEveryFrame();
+        UiLayout.StartUpdatingEveryFrame();
     }
 
     protected override void OnDisabled()

@@ -31,7 +31,7 @@ public sealed partial class Image
         {
             // The middle is hidden behind other images, so it needn't be drawn. But while the image fades, so do the others, and a hole would
             // show through them.
-            var leavesOutMiddle = IsMiddleCovered && color.A >= 1;
+            var leavesOutMiddle = IsMiddleOccluded && color.A >= 1;
             list.DrawNineSlices(sprite, area, GetPixelScale(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
         }
         else list.DrawSprite(sprite, area, place, color);
@@ -63,7 +63,7 @@ public sealed partial class Image
         vertices[count++] = CreateVertex(new Vector2(0.5f));
         foreach (var handPosition in handPositions)
         {
-            vertices[count++] = CreateVertex(GetClockHandEnd(MathF.Min(handPosition, lastHandPosition)));
+            vertices[count++] = CreateVertex(GetClockHandEndOnUnitSquare(MathF.Min(handPosition, lastHandPosition)));
             if (handPosition >= lastHandPosition) break;
         }
         for (var i = 0; i < count - 2; i++) (indices[i * 3], indices[i * 3 + 1], indices[i * 3 + 2]) = (0, i + 1, i + 2);
@@ -73,7 +73,7 @@ public sealed partial class Image
     }
 
     /// <summary>Returns where a clock hand from the middle of the unit square crosses its edge. 0 and 1 are at the top.</summary>
-    private static Vector2 GetClockHandEnd(float shareOfTurn)
+    private static Vector2 GetClockHandEndOnUnitSquare(float shareOfTurn)
     {
         var (x, y) = MathF.SinCos(shareOfTurn * MathF.Tau);
         return new Vector2(0.5f) + new Vector2(x, y) / (2 * MathF.Max(MathF.Abs(x), MathF.Abs(y)));

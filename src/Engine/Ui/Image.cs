@@ -27,7 +27,7 @@ public sealed partial class Image : Graphic
     public float SlicedBorderDivisor { get; set; } = 1;
 
     /// <summary>True when something opaque covers the middle of a sliced image, so that only its borders need to be drawn.</summary>
-    public bool IsMiddleCovered { get; set; }
+    public bool IsMiddleOccluded { get; set; }
 
     /// <summary>The visible part of a filled image, from 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;

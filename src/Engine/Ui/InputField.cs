@@ -10,15 +10,15 @@ namespace Lampwarren.Engine.Ui;
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
     private const float BlinkSeconds = 0.53f;
-    private const float Descent = 0.22f;
+    private const float CaretDescentInEms = 0.22f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => activeField = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => activeField = null);
 
     /// <summary>The field that has the keyboard, or null.</summary>
     private static InputField? activeField;
 
     private readonly TextEntry entry = new();
-    private Image? selection, wordUnderline, caret;
+    private Image? selection, unfinishedWordUnderline, caret;
     private Label? label;
     private Vector2 caretPositionSentToSystem;
     private float blinkTime;
@@ -111,7 +111,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         }
         entry.Update();
         // If the text already has its maximum length, the field doesn't show the word that an input method is still composing.
-        DiscardUnfinishedWordIfInvisible();
+        DiscardInvisibleUnfinishedWord();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
         UpdateView();
@@ -122,7 +122,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (cancels) Cancelled?.Invoke();
     }
 
-    private void DiscardUnfinishedWordIfInvisible()
+    private void DiscardInvisibleUnfinishedWord()
     {
         // Korean and Japanese words, for example, are composed from several key presses. If the unfinished word isn't shown, discard it by
         // restarting the input method. Otherwise the next Backspace would change the word instead of the visible text.
@@ -175,7 +175,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         {
             if (!IsActive) return;
             selection = CreateCaretOrHighlight("Selection", 0.3f);
-            wordUnderline = CreateCaretOrHighlight("Composition", 1);
+            unfinishedWordUnderline = CreateCaretOrHighlight("Composition", 1);
             caret = CreateCaretOrHighlight("Caret", 1);
         }
         // The composition is a word that the input method hasn't finished yet.
@@ -184,9 +184,9 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         // Caret and highlight reach from below the baseline to the height of a line. An unfinished word is underlined.
         var caretHeight = TextLabel.Size * TextBlock.NaturalLineHeight;
         var hasSelection = entry.SelectionEnd > entry.SelectionStart;
-        PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, -Descent, caretHeight);
-        PlaceCaretOrHighlight(wordUnderline!, IsActive && isComposing, wordStart, wordEnd, bottomInEms: -0.2f, heightPx: 2);
-        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -Descent, caretHeight);
+        PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, -CaretDescentInEms, caretHeight);
+        PlaceCaretOrHighlight(unfinishedWordUnderline!, IsActive && isComposing, wordStart, wordEnd, bottomInEms: -0.2f, heightPx: 2);
+        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -CaretDescentInEms, caretHeight);
         // The input method shows its list of suggested words below the first character that is being composed.
         if (IsActive) ReportCaretToSystem(isComposing ? wordStart : entry.Caret, caretHeight);
     }
@@ -196,7 +196,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         var position = TextLabel.Block.GetCaretPosition(index);
         if (position == caretPositionSentToSystem) return;
         caretPositionSentToSystem = position;
-        var corner = TextLabel.Inner.Min + position + new Vector2(0, -Descent * TextLabel.Size);
+        var corner = TextLabel.Inner.Min + position + new Vector2(0, -CaretDescentInEms * TextLabel.Size);
         var low = TextLabel.Area.ToScreen(corner);
         var high = TextLabel.Area.ToScreen(corner + new Vector2(2, caretHeight));
         // This call also tells the system a new position while the player is already typing.

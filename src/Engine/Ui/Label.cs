@@ -27,7 +27,7 @@ public sealed class Label : Graphic
     public bool IsWrapped { get => block.IsWrapped; set => block.IsWrapped = RequestLayoutIfChanged(block.IsWrapped, value); }
 
     /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
-    public float LineSpacing { get => block.LineSpacing; set => block.LineSpacing = RequestLayoutIfChanged(block.LineSpacing, value); }
+    public float LineSpacing { get => block.LineGapPercentOfEm; set => block.LineGapPercentOfEm = RequestLayoutIfChanged(block.LineGapPercentOfEm, value); }
 
     /// <summary>Free room between the edges of the rectangle and the text.</summary>
     public Insets Margins { get => margins; set => margins = RequestLayoutIfChanged(margins, value); }

@@ -28,13 +28,13 @@ public static class QuickClicks
     private const float MinPauseBetweenClicksSeconds = 0.3f;
 
     // A second click within this time is probably a double click of a player who isn't looking. It must not close what the first one has opened.
-    private const float MinPauseBeforeClosingSeconds = 0.5f;
+    private const float MinPauseBeforeClosingNewWindowSeconds = 0.5f;
 
     // Clicks within this distance are at the same point. In design pixels, and not 0, because a finger never hits exactly the same point twice.
     private const float SamePointDistancePx = 30;
 
     private static readonly List<Click> RecentClicks = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(RecentClicks.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(RecentClicks.Clear);
 
     /// <summary>
     /// Call it during a click that gives the same control a new meaning, for example when a button now asks whether the player is sure. The next
@@ -46,9 +46,9 @@ public static class QuickClicks
     }
 
     /// <summary>Call it during a click that leads back to a known button. That button then accepts quick clicks, even if it buys something.</summary>
-    public static void AllowQuickClickOnKnownControl()
+    public static void AllowQuickClickOnReturningControl()
     {
-        if (RecentClicks.Count > 0) RecentClicks[^1].IsNextControlKnown = true;
+        if (RecentClicks.Count > 0) RecentClicks[^1].HasBroughtBackEarlierControl = true;
     }
 
     internal static void ForgetOldClicks() => RecentClicks.RemoveAll(static click => click.HasPlayerReadChange);
@@ -70,12 +70,12 @@ public static class QuickClicks
             if (!isNearlySamePoint) continue;
             // For example, the player has pressed a small "+", and now presses the "-" beside it. The "+" is still there, so this press counts.
             if (click.IsClickedControlStillInPlace(control)) continue;
-            return IsMeantForOldControl(click, control) ? click : null;
+            return IsPressMeantForOldControl(click, control) ? click : null;
         }
         return null;
     }
 
-    private static bool IsMeantForOldControl(Click earlierClick, SceneObject pressedControl)
+    private static bool IsPressMeantForOldControl(Click earlierClick, SceneObject pressedControl)
     {
         // If the pressed control does the same as the old one, the player may click as quickly as they like.
         var handler = FindClickHandler(pressedControl);
@@ -96,7 +96,7 @@ public static class QuickClicks
         private readonly Canvas? canvas = control.GetInSelfOrParents<Canvas>();
         private readonly Instant clickedAt = Clock.TimeWithoutHitches;
         // Each later click that is ignored sets this time again.
-        private Instant pauseBeganAt = Clock.TimeWithoutHitches;
+        private Instant playerStoppedClickingAt = Clock.TimeWithoutHitches;
 
         public Vector2 Position => position;
 
@@ -104,9 +104,9 @@ public static class QuickClicks
         public MemberInfo? ClickHandler { get; set; } = handler;
 
         /// <summary>True when the click brought back a control that the player has read before.</summary>
-        public bool IsNextControlKnown { get; set; }
+        public bool HasBroughtBackEarlierControl { get; set; }
 
-        public bool HasPlayerReadChange => Clock.TimeWithoutHitches - pauseBeganAt >= SecondsToReadScreenChange;
+        public bool HasPlayerReadChange => Clock.TimeWithoutHitches - playerStoppedClickingAt >= SecondsToReadScreenChange;
 
         // Another control may have replaced the clicked one, but only on the same canvas. Other screens may have similar buttons for other things.
         public bool WasOnSameControl(SceneObject other) => other == control || (!control.IsAlive && other.GetInSelfOrParents<Canvas>() == canvas);
@@ -125,14 +125,14 @@ public static class QuickClicks
             if (closes && (Has<MovesOnAttribute>(ClickHandler) || Has<ClosesAttribute>(ClickHandler))) return hasPlayerNoticedChange;
             // 3. It costs something, and the player hasn't read the button before. Then it never counts here. After the time that reading takes,
             // ForgetOldClicks has removed this click, so that the next one counts.
-            if (Has<NeedsTimeToReadAttribute>(nextHandler) && !IsNextControlKnown) return false;
+            if (Has<NeedsTimeToReadAttribute>(nextHandler) && !HasBroughtBackEarlierControl) return false;
             // 4. In all other cases, the player must also have paused since the last click, even if that was ignored.
-            var pause = Clock.TimeWithoutHitches - pauseBeganAt;
-            return hasPlayerNoticedChange && pause >= (closes ? MinPauseBeforeClosingSeconds : MinPauseBetweenClicksSeconds);
+            var pause = Clock.TimeWithoutHitches - playerStoppedClickingAt;
+            return hasPlayerNoticedChange && pause >= (closes ? MinPauseBeforeClosingNewWindowSeconds : MinPauseBetweenClicksSeconds);
         }
 
         /// <summary>Call it when a later click was ignored because of this one. The pause that the player must make then begins again.</summary>
-        public void RestartPauseAfterClick() => pauseBeganAt = Clock.TimeWithoutHitches;
+        public void RestartPauseAfterClick() => playerStoppedClickingAt = Clock.TimeWithoutHitches;
 
         private static bool Has<T>(MemberInfo? handler) where T : Attribute => handler != null && handler.IsDefined(typeof(T));
     }

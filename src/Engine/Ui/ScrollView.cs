@@ -14,7 +14,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     // The content stops when it is slower than this, in design pixels per second.
     private const float MinSpeedPxPerSecond = 10;
 
-    private float speed, wheelDistance;
+    private float speed, remainingWheelDistancePx;
     private bool isHeld;
 
     /// <summary>The rectangle that is moved. It must be anchored to the top and have its own height.</summary>
@@ -32,7 +32,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     public bool CanScroll { get; set; } = true;
 
     /// <summary>Design pixels per line. A notch of the mouse wheel scrolls three lines.</summary>
-    public float Sensitivity { get; set; } = 30;
+    public float WheelScrollPxPerLine { get; set; } = 30;
 
     /// <summary>Distance by which the content is moved up, from 0 to <see cref="MaxOffset"/>.</summary>
     public float Offset
@@ -50,7 +50,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     public float MaxOffset => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
 
     /// <summary>1 at the top, 0 at the bottom. Setting it stops the movement.</summary>
-    public float RelativePosition
+    public float PositionShareFromBottom
     {
         get => MaxOffset > 0 ? 1 - Offset / MaxOffset : 1;
         set
@@ -66,7 +66,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     private bool CanScrollNow => CanScroll && MaxOffset > 0;
 
-    public void Stop() => speed = wheelDistance = 0;
+    public void Stop() => speed = remainingWheelDistancePx = 0;
 
     void IDragTarget.OnDragBegin(UiPointer pointer)
     {
@@ -86,7 +86,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     void IWheelTarget.OnWheel(UiPointer pointer)
     {
         speed = 0;
-        wheelDistance -= pointer.Wheel * 3 * Sensitivity;
+        remainingWheelDistancePx -= pointer.Wheel * 3 * WheelScrollPxPerLine;
     }
 
     protected override void OnUpdate()
@@ -98,12 +98,12 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
             speed *= MathF.Pow(HeldSpeedShareAfterOneSecond, elapsed);
             return;
         }
-        if (wheelDistance != 0)
+        if (remainingWheelDistancePx != 0)
         {
             // The wheel moves the content more and more slowly. If less than a pixel is left, move all of it in this frame.
-            var shareToMove = MathF.Abs(wheelDistance) < 1 ? 1 : 1 - MathF.Pow(WheelDistanceShareAfterOneSecond, elapsed);
-            var distance = wheelDistance * shareToMove;
-            wheelDistance -= distance;
+            var shareToMove = MathF.Abs(remainingWheelDistancePx) < 1 ? 1 : 1 - MathF.Pow(WheelDistanceShareAfterOneSecond, elapsed);
+            var distance = remainingWheelDistancePx * shareToMove;
+            remainingWheelDistancePx -= distance;
             Offset += distance;
         }
         // After the player has thrown the content, it moves on and gets slower.

@@ -59,7 +59,7 @@ public static class UiExtensions
     public static T FitContent<T>(this T element, bool width = true, bool height = true) where T : Component
     {
         var area = GetArea(element);
-        (area.ShouldFitWidth, area.ShouldFitHeight) = (width, height);
+        (area.ShouldFitContentWidth, area.ShouldFitContentHeight) = (width, height);
         return element;
     }
 

@@ -6,15 +6,15 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Updates the layout of all canvases, once per frame after the late updates. Can also be called at any time.</summary>
 public static class UiLayout
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => isUpdatedEveryFrame = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => isUpdatedEveryFrame = false);
     private static bool isUpdatedEveryFrame;
 
     public static void UpdateAll() => Canvas.UpdateLayouts();
 
-    internal static void UpdateEveryFrame()
+    internal static void StartUpdatingEveryFrame()
     {
         if (isUpdatedEveryFrame) return;
         isUpdatedEveryFrame = true;
-        SceneTree.LayoutRequested += UpdateAll;
+        SceneTree.UiLayoutRequestedBeforeDrawing += UpdateAll;
     }
 }

@@ -9,17 +9,17 @@ namespace Lampwarren.Engine.Ui;
 public static class UiPointers
 {
     /// <summary>A held pointer starts to drag after moving this far, in design pixels. Until then it may still click.</summary>
-    public const float DragThreshold = 10;
+    public const float DragThresholdPx = 10;
 
     private static readonly List<UiPointer> Pointers = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () =>
     {
         Pointers.Clear();
-        TapCount = 0;
+        TapCountSinceGameStart = 0;
     });
 
     /// <summary>How often the player released a pointer since the start. Ignored second clicks don't count.</summary>
-    public static int TapCount { get; private set; }
+    public static int TapCountSinceGameStart { get; private set; }
 
     /// <summary>Handles the input of this frame. Called before all updates.</summary>
     public static void HandleInput()
@@ -79,7 +79,7 @@ public static class UiPointers
     private static void Move(UiPointer pointer)
     {
         if (!pointer.IsHeld) return;
-        var isFarAway = Vector2.Distance(pointer.Position, pointer.PressedAt) > DragThreshold * Screen.Scale;
+        var isFarAway = Vector2.Distance(pointer.Position, pointer.PressedAt) > DragThresholdPx * Screen.Scale;
         if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
         if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
         if (!pointer.IsOverPressedControl || pointer.PressTarget == null) return;
@@ -118,7 +118,7 @@ public static class UiPointers
         // count again, and each ignored click restarts this pause.
         var earlierClick = pointer.EarlierClickRepeatedByAccident;
         if (earlierClick != null) earlierClick.RestartPauseAfterClick();
-        else if (canClick) TapCount++;
+        else if (canClick) TapCountSinceGameStart++;
         CallComponents(pressTarget, pointer, static (c, p) => (c as IPressTarget)?.OnPointerUp(p));
         if (canClick && clickTarget != null && FindClickTarget(pointer.Position) == clickTarget)
         {

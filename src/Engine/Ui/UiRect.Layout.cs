@@ -12,7 +12,7 @@ public sealed partial class UiRect
     private LayoutSteps outdatedSteps = LayoutSteps.All;
     private LengthRequest requestX, requestY;
     private float? minWidth, minHeight, preferredWidth, preferredHeight, freeWidthShare, freeHeightShare;
-    private bool isIgnoredByLayout, shouldFitWidth, shouldFitHeight;
+    private bool isIgnoredByLayout, shouldFitContentWidth, shouldFitContentHeight;
 
     /// <summary>Smallest width in a layout. When this or one of the next five properties is null, the content decides.</summary>
     public float? MinWidth { get => minWidth; set => SetAndRequestLayout(ref minWidth, value); }
@@ -32,9 +32,9 @@ public sealed partial class UiRect
     public bool IsIgnoredByLayout { get => isIgnoredByLayout; set => SetAndRequestLayout(ref isIgnoredByLayout, value); }
 
     /// <summary>Makes the rectangle as wide as its content prefers, unless the layout of the parent decides.</summary>
-    public bool ShouldFitWidth { get => shouldFitWidth; set => SetAndRequestLayout(ref shouldFitWidth, value); }
+    public bool ShouldFitContentWidth { get => shouldFitContentWidth; set => SetAndRequestLayout(ref shouldFitContentWidth, value); }
 
-    public bool ShouldFitHeight { get => shouldFitHeight; set => SetAndRequestLayout(ref shouldFitHeight, value); }
+    public bool ShouldFitContentHeight { get => shouldFitContentHeight; set => SetAndRequestLayout(ref shouldFitContentHeight, value); }
 
     /// <summary>Updates the layout here and below at once, so that sizes can be read in the same frame.</summary>
     public void UpdateLayout()
@@ -70,7 +70,7 @@ public sealed partial class UiRect
 
     internal LengthRequest GetRequest(Axis axis) => axis == Axis.X ? requestX : requestY;
 
-    internal bool ShouldFit(Axis axis) => axis == Axis.X ? shouldFitWidth : shouldFitHeight;
+    internal bool ShouldFitContent(Axis axis) => axis == Axis.X ? shouldFitContentWidth : shouldFitContentHeight;
 
     internal float GetLength(Axis axis) => axis == Axis.X ? size.X : size.Y;
 
@@ -123,7 +123,7 @@ public sealed partial class UiRect
         var isUpToDate = (outdatedSteps & GetArrangeStep(axis)) == 0;
         if (isUpToDate) return;
         // Without a layout in the parent, the rectangle can have the size that its content prefers.
-        if (ShouldFit(axis) && !IsPlacedByParentLayout)
+        if (ShouldFitContent(axis) && !IsPlacedByParentLayout)
         {
             var length = GetRequest(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };

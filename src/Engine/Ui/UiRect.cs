@@ -48,14 +48,14 @@ public sealed partial class UiRect : Component
     public Vector2 LowerLeftFromAnchor
     {
         get => position - pivot * sizeBeyondAnchors;
-        set => SetOffsets(value, UpperRightFromAnchor);
+        set => SetCornersFromAnchors(value, UpperRightFromAnchor);
     }
 
     /// <summary>Position of the upper right corner, relative to its anchor.</summary>
     public Vector2 UpperRightFromAnchor
     {
         get => position + (Vector2.One - pivot) * sizeBeyondAnchors;
-        set => SetOffsets(LowerLeftFromAnchor, value);
+        set => SetCornersFromAnchors(LowerLeftFromAnchor, value);
     }
 
     /// <summary>The rectangle in its own space, in which the pivot is (0, 0).</summary>
@@ -80,10 +80,10 @@ public sealed partial class UiRect : Component
     public void CoverParent(Insets inset = default)
     {
         (anchorMin, anchorMax) = (Vector2.Zero, Vector2.One);
-        SetOffsets(new Vector2(inset.Left, inset.Bottom), new Vector2(-inset.Right, -inset.Top));
+        SetCornersFromAnchors(new Vector2(inset.Left, inset.Bottom), new Vector2(-inset.Right, -inset.Top));
     }
 
-    private void SetOffsets(Vector2 lowerLeft, Vector2 upperRight)
+    private void SetCornersFromAnchors(Vector2 lowerLeft, Vector2 upperRight)
     {
         sizeBeyondAnchors = upperRight - lowerLeft;
         position = lowerLeft + pivot * sizeBeyondAnchors;

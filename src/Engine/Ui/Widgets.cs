@@ -59,7 +59,7 @@ public static class Widgets
         // The content is as wide as the view, is attached to its top, and has the height that it needs.
         var area = content.Object.GetOrAdd<UiRect>();
         area.SetAnchors(min: new Vector2(0, 1), max: Vector2.One, ownPivot: new Vector2(0.5f, 1));
-        area.ShouldFitHeight = true;
+        area.ShouldFitContentHeight = true;
         return view.Object.Add(new ScrollView { Content = area });
     }
 

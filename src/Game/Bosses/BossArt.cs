@@ -14,7 +14,7 @@ public sealed class BossArt
     public Sprite? KingFace { get; init; } = Find("KingFace");
     public Sprite? KingFaceAngry { get; init; } = Find("KingFaceAngry");
     public Sprite? KingFaceAsleep { get; init; } = Find("KingFaceAsleep");
-    public Sprite? KingFaceShut { get; init; } = Find("KingFaceShut");
+    public Sprite? KingFaceDying { get; init; } = Find("KingFaceShut");
     public Sprite? KingCrown { get; init; } = Find("KingCrown");
 
     /// <summary>Frames of a puff of smoke, from thick to thin.</summary>

@@ -21,7 +21,7 @@ public abstract partial class BossBrain
     protected static readonly Rect AreaAwayFromWalls = Rect.FromEdges(Area.Left + 39, Area.Bottom + 23, Area.Right - 39, Area.Top - 32);
 
     /// <summary>Area in which bosses move, unless their brain defines another one.</summary>
-    public static readonly Rect BossArea = Rect.FromEdges(297, 747, 920, 1778);
+    public static readonly Rect BossMoveArea = Rect.FromEdges(297, 747, 920, 1778);
 
     /// <summary>The whole floor of the arena. Warnings are clipped at its edge.</summary>
     public static readonly Rect FloorArea = new(71, 615, 1074, 1394);

@@ -57,6 +57,6 @@ public abstract partial class BossBrain
     protected Rect MoveOffTexts(in Rect box)
     {
         var (low, high) = (Boss.ArenaToWorld(box.Min), Boss.ArenaToWorld(box.Max));
-        return box.Move(new(0, OverlayLayout.ReserveFreeAreaAndGetShift(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
+        return box.Move(new(0, OverlayLayout.ReserveAndGetUpwardShift(this, Rect.FromEdges(low.X, low.Y, high.X, high.Y)) * GameUnits.HtmlCellPx));
     }
 }

@@ -19,7 +19,7 @@ public abstract partial class BossBrain
     private static readonly Color ImpactWarningRimColor = C("#ff7b6bdd"), ImpactWarningOutlineColor = C("#2a101480");
 
     /// <summary>A body that covers the hero is transparent within this distance around him.</summary>
-    private const float TransparentRadiusAroundHeroPx = 130;
+    private const float BodyTransparentAroundHeroPx = 130;
 
     /// <summary>Rim of a warning where a minion will appear together with the attack.</summary>
     protected static readonly Color MinionRimColor = C("#9be06add");
@@ -45,7 +45,7 @@ public abstract partial class BossBrain
     /// <summary>Damages the hero with an attack from this point. His defence reduces the damage. Returns true if he lost hit points.</summary>
     protected bool HurtHero(float damage, float fromX, float fromY) => Boss.HurtHero(damage, fromX, fromY);
 
-    protected void SlowHero(float seconds, float speedShare) => Boss.Slow(seconds, speedShare);
+    protected void SlowHeroTo(float seconds, float speedShare) => Boss.Slow(seconds, speedShare);
 
     /// <summary>Whether an attack on this area would hit the hero.</summary>
     protected bool IsHeroIn<T>(in T shape) where T : struct, IShape => shape.Reaches(HeroPosition);
@@ -120,7 +120,7 @@ public abstract partial class BossBrain
         var isMostlyCovered = isBetweenFeetAndHead && MathF.Abs(warningPosition.X - bodyPosition.X) < halfWidth + warningRadius / 3;
         var isHeroBehindBody = HeroPosition.Y > bodyPosition.Y;
         var isBodyTransparentThere = isHeroBehindBody
-            && GroundGeometry.GetDistance(warningPosition, HeroPosition) < TransparentRadiusAroundHeroPx + warningRadius;
+            && GroundGeometry.GetDistance(warningPosition, HeroPosition) < BodyTransparentAroundHeroPx + warningRadius;
         return isMostlyCovered && !isBodyTransparentThere;
     }
 

@@ -72,7 +72,7 @@ public abstract partial class BossBrain
     /// <summary>Returns how far the body trembles sideways, or NaN for the trembling that all bosses share.</summary>
     public virtual float Jitter() => float.NaN;
 
-    /// <summary>Called in each frame of a state of this brain. For an unknown state, it calls <see cref="HandleUnknownState"/>.</summary>
+    /// <summary>Called in each frame of a state of this brain. For an unknown state, it calls <see cref="EndRoundInUnknownState"/>.</summary>
     public abstract void Update(float dt);
 
     /// <summary>Called in each frame until the fight is decided, also while the boss sleeps. Updates shots, puddles and minions.</summary>
@@ -124,7 +124,7 @@ public abstract partial class BossBrain
     protected void SetState(string state, float seconds) => (Boss.State, Boss.T) = (state, seconds);
 
     /// <summary>Logs a state that the brain doesn't know and ends the round. Otherwise a misspelt state would stop the boss for ever.</summary>
-    protected void HandleUnknownState()
+    protected void EndRoundInUnknownState()
     {
         LogUnknownState(Boss.State);
         (Boss.Z, Boss.HiddenBodyShare) = (0, 0);

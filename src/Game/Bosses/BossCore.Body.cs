@@ -18,7 +18,7 @@ public sealed partial class BossCore
     private const int MaxHeroPushSteps = 80;
 
     /// <summary>Speed at which a hero who is outside of <see cref="BossBrain.Area"/> is moved into it. In pixels of the arena per second.</summary>
-    private const float PullIntoArenaPxPerSecond = 150;
+    private const float PullHeroIntoArenaPxPerSecond = 150;
 
     /// <summary>Returns the area in which the body touches the hero while the boss is at this position.</summary>
     public Disc GetTouchArea(Vector2 at) => new(at, Def.Foot.X + TouchDistancePx);
@@ -30,7 +30,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Returns the position at which the hero would stand right beside the body, or null while he can walk through it.</summary>
-    public Vector2? FindSpotBesideBody()
+    public Vector2? FindHeroSpotBesideBoss()
     {
         if (IsBodyPassable) return null;
         var (distance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFootRadiusPx);
@@ -95,7 +95,7 @@ public sealed partial class BossCore
             if (toArena.Y != 0 && IsGateAhead(at, new Vector2(0, outwards.Y))) toArena.Y = 0;
         }
         var distance = toArena.Length();
-        if (distance > 0) MoveHero(heroPosition + toArena * MathF.Min(PullIntoArenaPxPerSecond * dt / distance, 1));
+        if (distance > 0) MoveHero(heroPosition + toArena * MathF.Min(PullHeroIntoArenaPxPerSecond * dt / distance, 1));
     }
 
     private bool IsGateAhead(Vector2 from, Vector2 direction)
@@ -127,7 +127,7 @@ public sealed partial class BossCore
         var canBePushed = hero != null && !IsIgnoringHero && !HeroDash.Dashing && field?.HeroHealth is not { IsDown: true };
         var (oldDistance, minDistance) = (GetDistanceToHero(), Def.Foot.X + HeroFootRadiusPx);
         var isHeroInBody = oldDistance < minDistance;
-        if (!canBePushed || !isHeroInBody || FindSpotBesideBody() is not { } besideBody) return;
+        if (!canBePushed || !isHeroInBody || FindHeroSpotBesideBoss() is not { } besideBody) return;
         MoveHero(BossBrain.Clamp(besideBody, BossBrain.Area));
 
         // If he hardly moved and is still inside the body, a wall has stopped him. Then move him out of the body on another side.

@@ -37,7 +37,7 @@ public sealed partial class BossCore
         if (State == "dead" || isFightDecided) return;
         flinchSecondsLeft = 0.14f;
         // Several hits in a short time cause only one flash.
-        if (whiteFlashSecondsLeft <= 0) whiteFlashSecondsLeft = FlashDurationSeconds + SecondsBetweenFlashes;
+        if (whiteFlashCooldownSecondsLeft <= 0) whiteFlashCooldownSecondsLeft = FlashDurationSeconds + SecondsBetweenFlashes;
         Hp = MathF.Max(Hp - amount, 0);
         if (isMinor) GameSfx.Play("magic", volume: 0.7f);
         else
@@ -90,7 +90,7 @@ public sealed partial class BossCore
         GameSfx.Play("killBig", volume: 1.3f);
         GameSfx.Buzz(milliseconds: 190);
         const float LastFlashSeconds = 0.3f;
-        whiteFlashSecondsLeft = LastFlashSeconds + SecondsBetweenFlashes;
+        whiteFlashCooldownSecondsLeft = LastFlashSeconds + SecondsBetweenFlashes;
         Shake(strength: 0.4f);
         Burst(X, Y, radiusX: Def.Foot.X, radiusY: Def.Foot.Y, count: 10, size: 243);
         Chips(X, Y, count: 10, force: 1.2f);

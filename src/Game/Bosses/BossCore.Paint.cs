@@ -7,10 +7,10 @@ namespace Lampwarren.Game.Bosses;
 // Paints the fight. Everything is painted again in each frame.
 public sealed partial class BossCore
 {
-    private const float ReachRingVisibleDistancePx = 227;
+    private const float RingVisibleBeyondHeroReachPx = 227;
 
-    private static readonly Color GroundRingColor = BossPaint.C("#e8d6b8"), InReachColor = BossPaint.C("#ffe07aee"),
-        OutOfReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
+    private static readonly Color GrowingRingColor = BossPaint.C("#e8d6b8"), InHeroReachColor = BossPaint.C("#ffe07aee"),
+        OutOfHeroReachColor = BossPaint.C("#ffffffcc"), SleepOutlineColor = BossPaint.C("#2a1e14"), SleepLetterColor = BossPaint.C("#e8f0ff"),
         SlowOutlineColor = BossPaint.C("#3a2030"), SlowArrowColor = BossPaint.C("#7cc354");
 
     private void PaintBossAndAttacks()
@@ -23,12 +23,12 @@ public sealed partial class BossCore
             Brain.Floor(Paint.Floor);
         }
         // The rings on the ground grow, and fade until their lifetime of half a second is over.
-        foreach (var (at, age) in groundRings)
+        foreach (var (at, age) in growingRings)
         {
             var radii = Def.Foot * (1 + 1.4f * age);
-            Paint.Floor.StrokeOval(at.X, at.Y, radii.X, radii.Y, 10, GroundRingColor.Fade((1 - 2 * age) * 0.6f));
+            Paint.Floor.StrokeOval(at.X, at.Y, radii.X, radii.Y, 10, GrowingRingColor.Fade((1 - 2 * age) * 0.6f));
         }
-        PaintReachRing(Paint.Floor);
+        PaintHeroReachRing(Paint.Floor);
         PlaceBody();
         // Let the brain paint on the body, and things that stand between the figures, such as rocks and bees.
         Brain.OverBoss(Paint.Over);
@@ -45,15 +45,15 @@ public sealed partial class BossCore
     }
 
     /// <summary>Paints a ring around the boss's feet. It turns gold when the hero's attacks reach the boss.</summary>
-    private void PaintReachRing(BossPaint.Layer layer)
+    private void PaintHeroReachRing(BossPaint.Layer layer)
     {
         if (!CanHit || hero == null || field?.HeroHealth is { IsDown: true }) return;
         const float UsualReachPx = 100;
         // Distance by which the hero's attacks fall short of the boss. Def.Foot is half of the width and height of the ground that the boss covers.
         var missingReach = GetDistanceToHero() - (hero.Object.Get<HeroOverhead>()?.ReachPx ?? UsualReachPx) - Def.Foot.X;
-        if (missingReach >= ReachRingVisibleDistancePx) return;
-        var opacityOutOfReach = Math.Clamp(1 - missingReach / ReachRingVisibleDistancePx, 0.2f, 0.75f);
-        var color = missingReach < 0 ? InReachColor : OutOfReachColor.Fade(opacityOutOfReach);
+        if (missingReach >= RingVisibleBeyondHeroReachPx) return;
+        var opacityOutOfReach = Math.Clamp(1 - missingReach / RingVisibleBeyondHeroReachPx, 0.2f, 0.75f);
+        var color = missingReach < 0 ? InHeroReachColor : OutOfHeroReachColor.Fade(opacityOutOfReach);
         const float DashLength = 16, DashGap = 13;
         layer.StrokeOval(X, Y, Def.Foot.X, Def.Foot.Y, width: 5, color, DashLength, DashGap, Time.GetWrappedDistance(speed: 32, DashLength + DashGap));
     }

@@ -6,10 +6,10 @@ namespace Lampwarren.Game.Bosses;
 // Smoke, chips of rock, sparks and rings. They are decoration and don't affect the fight.
 public sealed partial class BossCore
 {
-    private const float GroundRingLifetimeSeconds = 0.5f;
+    private const float GrowingRingLifetimeSeconds = 0.5f;
 
     private readonly List<Particle> particles = [];
-    private readonly List<(Vector2 At, float Age)> groundRings = [];
+    private readonly List<(Vector2 At, float Age)> growingRings = [];
 
     private enum ParticleKind { Smoke, Chip, Dust, Spark }
 
@@ -43,7 +43,7 @@ public sealed partial class BossCore
     }
 
     /// <summary>Adds a ring that grows on the ground.</summary>
-    public void Ring(float x, float y) => groundRings.Add((new Vector2(x, y), 0));
+    public void Ring(float x, float y) => growingRings.Add((new Vector2(x, y), 0));
 
     /// <summary>Shakes the camera. If several effects shake it, the strongest one counts.</summary>
     public void Shake(float strength) => shakeStrength = MathF.Max(shakeStrength, strength);
@@ -59,12 +59,12 @@ public sealed partial class BossCore
         }
     }
 
-    private void UpdateGroundRings(float dt)
+    private void UpdateGrowingRings(float dt)
     {
-        for (var i = groundRings.Count - 1; i >= 0; i--)
+        for (var i = growingRings.Count - 1; i >= 0; i--)
         {
-            if (groundRings[i].Age + dt > GroundRingLifetimeSeconds) groundRings.RemoveAt(i);
-            else groundRings[i] = groundRings[i] with { Age = groundRings[i].Age + dt };
+            if (growingRings[i].Age + dt > GrowingRingLifetimeSeconds) growingRings.RemoveAt(i);
+            else growingRings[i] = growingRings[i] with { Age = growingRings[i].Age + dt };
         }
     }
 

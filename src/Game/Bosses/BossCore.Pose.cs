@@ -12,7 +12,7 @@ public sealed partial class BossCore
     private float stretchX = 1, stretchY = 1;
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
-    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashSecondsLeft - SecondsBetweenFlashes) / FlashDurationSeconds, 0, 1);
+    public float FlashWhite => 0.85f * Math.Clamp((whiteFlashCooldownSecondsLeft - SecondsBetweenFlashes) / FlashDurationSeconds, 0, 1);
 
     /// <summary>Strength of the red colour, 0 to 1. It is strong at a roar, and pulses weakly as long as the boss is in a rage.</summary>
     public float FlashRed

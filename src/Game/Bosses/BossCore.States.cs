@@ -21,7 +21,7 @@ public sealed partial class BossCore
     private const float CrouchBeforeRoarSeconds = 0.35f;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
-    private float secondsUntilFightEnd, secondsSinceFightDecided, flinchSecondsLeft, whiteFlashSecondsLeft, redFlashSecondsLeft;
+    private float secondsUntilFightEnd, secondsSinceFightDecided, flinchSecondsLeft, whiteFlashCooldownSecondsLeft, redFlashSecondsLeft;
     private float squashSecondsLeft, secondsUntilNextDust, shakeStrength;
     private float stateSecondsLeft = 1.1f;
     private int roundsSinceRage;

@@ -107,7 +107,7 @@ public sealed partial class BossCore : Component
     /// <summary>Whether the boss has a rage at this difficulty.</summary>
     public bool HasP2 => Def.P2On[Diff];
 
-    protected override int ScriptOrder => UpdateOrders.BossCore;
+    protected override int ScriptOrder => UpdateOrders.BossBody;
 
     /// <summary>Creates a boss, or returns null if no boss has this id.</summary>
     /// <param name="origin">Position of the arena's pixel (0, 0), in pixels of the world.</param>
@@ -262,9 +262,9 @@ public sealed partial class BossCore : Component
 
     private void FadeEffects(float dt)
     {
-        whiteFlashSecondsLeft = MathF.Max(whiteFlashSecondsLeft - dt, 0);
+        whiteFlashCooldownSecondsLeft = MathF.Max(whiteFlashCooldownSecondsLeft - dt, 0);
         redFlashSecondsLeft = MathF.Max(redFlashSecondsLeft - dt, 0);
-        UpdateGroundRings(dt);
+        UpdateGrowingRings(dt);
         shakeStrength = MathF.Max(shakeStrength - dt, 0);
         if (shakeStrength > 0) Field.Effects.FieldFx.Shake(0.4f * shakeStrength);
     }

@@ -18,13 +18,13 @@ public sealed partial class BossFight
     private SceneObject cameraAnchor = null!;
     private Vector2 cameraOffset;
     private float? zoomBeforeFight;
-    private bool isBossSeenFromGate;
+    private bool isHeroWatchingFromGate;
 
     protected override void OnLateUpdate()
     {
         if (field is not { Hero: { } hero, FieldCamera: { } camera }) return;
         var here = hero.Object.WorldPosition;
-        isBossSeenFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
+        isHeroWatchingFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
         var wantedOffset = GetWantedCameraOffset(here, camera.Camera.View.Height);
         // Approach the wanted offset gradually, at the same speed for every frame rate.
         cameraOffset += (wantedOffset - cameraOffset) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
@@ -41,16 +41,16 @@ public sealed partial class BossFight
         // hero shortly before the scene ends.
         const float ReturnToHeroSeconds = 0.7f;
         var isWaking = Awake && boss.WakeT > ReturnToHeroSeconds;
-        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraShareOfWayToBoss(boss, isWaking);
+        var offset = (boss.HitPos + new Vector2(0, 1.2f) - hero) * GetCameraProgressFromHeroToBoss(boss, isWaking);
         // Don't move the camera so far that the hero leaves the view. Only while the boss wakes up, the hero may be below the lower edge of the view.
         offset.Y = Math.Clamp(offset.Y, -MaxCameraDropInViewHeights * viewHeight, isWaking ? float.MaxValue : MaxCameraRiseInViewHeights * viewHeight);
         return offset;
     }
 
     /// <summary>Returns how far the camera looks from the hero (0) towards the boss (1).</summary>
-    private float GetCameraShareOfWayToBoss(BossCore boss, bool isWaking)
+    private float GetCameraProgressFromHeroToBoss(BossCore boss, bool isWaking)
     {
-        if (isBossSeenFromGate) return 0.7f;
+        if (isHeroWatchingFromGate) return 0.7f;
         if (!Awake) return 0;
         if (isWaking) return 0.85f;
         return boss.Brain.IsOutOfSight() ? 0 : 0.5f;

@@ -32,7 +32,7 @@ public sealed partial class BossFight : Component
     private const float BossRemovalDistanceCellsX = 30;
     private const float BossRemovalDistanceCellsY = 32;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Instance = null;
         AllowMine = false;
@@ -52,7 +52,7 @@ public sealed partial class BossFight : Component
     public static bool Fighting => Instance is { Core: not null, Awake: true };
 
     /// <summary>True while the camera shows the boss: during a fight, and while the hero looks at it from the gate.</summary>
-    public static bool IsBossInView => Fighting || Instance is { Core: not null, isBossSeenFromGate: true };
+    public static bool IsBossInView => Fighting || Instance is { Core: not null, isHeroWatchingFromGate: true };
 
     /// <summary>True when the hero can mine during the fight, because the boss has raised walls.</summary>
     public static bool AllowMine { get; set; }
@@ -127,7 +127,7 @@ public sealed partial class BossFight : Component
         Art ??= new BossArt();
         cameraAnchor = new SceneObject("BossCamAnchor", Object);
         // After a teleport, the camera begins directly above the hero.
-        if (field is { Hero: { } hero }) hero.Teleported += _ => cameraOffset = default;
+        if (field is { Hero: { } hero }) hero.TeleportedByOffset += _ => cameraOffset = default;
         ShowSavedChests();
     }
 
@@ -193,10 +193,10 @@ public sealed partial class BossFight : Component
     }
 
     private bool IsBossBeaten(FieldLairs.Lair lair) =>
-        FieldLairs.IsHell(lair) ? IsHellBossBeaten(lair) : field!.Save?.Data.BossDown.Contains(lair.Id) == true;
+        FieldLairs.IsHell(lair) ? IsBossInHellBeaten(lair) : field!.Save?.Data.BossDown.Contains(lair.Id) == true;
 
     /// <summary>Whether a boss of hell was beaten. The door that it guards is open then.</summary>
-    private bool IsHellBossBeaten(FieldLairs.Lair lair) =>
+    private bool IsBossInHellBeaten(FieldLairs.Lair lair) =>
         FieldShrineMaps.HellGet(lair.Id) is not { } site || field!.Shrines?.IsHellDoorOpen(site.Id, site.BossDoor) != false;
 
     /// <summary>Creates a sleeping boss in its arena. Returns false if that isn't possible.</summary>

@@ -20,7 +20,7 @@ public static class BossRewards
         {
             loot.Token = BossBalance.Tokens(id, difficulty, out var isFirstWinOnHard);
             loot.TokenFirst = isFirstWinOnHard && loot.Token > 0;
-            AddWallMaterials(loot.Mats, GetRegion(id).Key, difficulty);
+            AddMaterialsOfCaveWalls(loot.Mats, GetRegion(id).Key, difficulty);
             if (MobDropBalance.RollBoss(id, difficulty) is { } mat) loot.Mats[mat] = 1;
             if (RollAccessoryChance(boss, difficulty)) loot.Acc = CreateAccessory(id, difficulty);
         }
@@ -73,7 +73,7 @@ public static class BossRewards
     private static GearItem? CreateStaff(string lairId, int difficulty) => StaffBalance.MakeFor(GetRegion(lairId).Id, difficulty == BossDef.Hard);
 
     /// <summary>Adds the materials of which the walls in the boss's region consist.</summary>
-    private static void AddWallMaterials(Dictionary<string, int> materials, string region, int difficulty)
+    private static void AddMaterialsOfCaveWalls(Dictionary<string, int> materials, string region, int difficulty)
     {
         if (!BossBalance.WallMaterialsByRegion.TryGetValue(region, out var walls)) return;
         // Everything below hard counts as normal.

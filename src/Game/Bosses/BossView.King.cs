@@ -45,7 +45,7 @@ public sealed partial class BossView
 
     private Sprite? GetSlimeKingFace(BossArt art, bool isDead)
     {
-        if (isDead) return art.KingFaceShut;
+        if (isDead) return art.KingFaceDying;
         if (slimeKingAnimation == "Sleep") return art.KingFaceAsleep;
         return Angry ? art.KingFaceAngry : art.KingFace;
     }

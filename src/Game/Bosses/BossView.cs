@@ -28,7 +28,7 @@ public sealed partial class BossView : Component
 
     private SpriteView shadow = null!;
     /// <summary>Limbs and animations from which the rig is created. Null for a boss without a rig.</summary>
-    private Boss? figure;
+    private Boss? rigDefinition;
     private RigView? rig;
     private RigFlash? flash;
 
@@ -86,14 +86,14 @@ public sealed partial class BossView : Component
             FieldDepth.IsInFront(world, Object.WorldPosition, hero.Object.WorldPosition);
         if (slimeKing != null) PoseSlimeKing(slimeKing, stretchX, stretchY, white, red, canCoverHero);
         if (rig == null) return;
-        flipRoot.Scale = new Vector2(core.Facing * figure!.Facing * stretchX, stretchY);
+        flipRoot.Scale = new Vector2(core.Facing * rigDefinition!.Facing * stretchX, stretchY);
         flash!.Apply(alpha, white, red, canCoverHero);
     }
 
     /// <summary>Shows how a boss looks in a rage. The slime king uses <see cref="Angry"/> instead.</summary>
     public void AngryFace(bool isAngry)
     {
-        if (rig != null) rig.Player.Skin = RigSkins.GetBoss(figure!, isAngry);
+        if (rig != null) rig.Player.Skin = RigSkins.GetBoss(rigDefinition!, isAngry);
     }
 
     /// <summary>Shows or hides all parts of the rig that have this name.</summary>
@@ -115,13 +115,13 @@ public sealed partial class BossView : Component
             if (art != null) CreateSlimeKing(art);
             return;
         }
-        figure = Content.Bosses.Bosses.FindByRig(core.Def.Rig);
-        if (figure == null)
+        rigDefinition = Content.Bosses.Bosses.FindByRig(core.Def.Rig);
+        if (rigDefinition == null)
         {
             Engine.Diagnostics.Log.Warn("[BossView] 리그가 없습니다: " + core.Def.Rig);
             return;
         }
-        var player = new RigPlayer(figure.Rig, RigSkins.GetBoss(figure));
+        var player = new RigPlayer(rigDefinition.Rig, RigSkins.GetBoss(rigDefinition));
         player.Play("Idle");
         rig = flipRoot.Add<RigView>(r => r.Player = player);
         flash = new RigFlash(rig);

@@ -8,7 +8,7 @@ public static class CampBlockers
     private const float PushOutFactor = 1.002f;
 
     private static readonly List<(Vector2 Center, Vector2 Radius)> Ellipses = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(Ellipses.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Ellipses.Clear);
 
     public static void Clear() => Ellipses.Clear();
 

@@ -18,7 +18,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
 {
     private const int FlatSpriteOrder = -60;
     private const float MinHeightForShadowCells = 40 / GameUnits.HtmlCellPx;
-    private const float BlockedAreaHalfDepthCells = 0.17f, BlockedAreaCenterYCells = 0.1f;
+    private const float BlockedAreaHalfDepthCells = 0.17f, FootToBlockedAreaCenterYCells = 0.1f;
     private const float ResidentHalfWidthCells = 0.32f;
 
     private const float LampLightStrength = 0.6f;
@@ -71,7 +71,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         foreach (var decoration in Decorations)
         {
             if (decoration.MinLevel > addedUpToLevel || decoration.BlockedAreaHalfWidth <= 0) continue;
-            var center = CampSite.At(decoration.X, decoration.Y + BlockedAreaCenterYCells);
+            var center = CampSite.At(decoration.X, decoration.Y + FootToBlockedAreaCenterYCells);
             CampBlockers.Add(center, decoration.BlockedAreaHalfWidth, BlockedAreaHalfDepthCells);
         }
         foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentHalfWidthCells, BlockedAreaHalfDepthCells);

@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     private const int FramesBetweenLevelUpChecks = 15;
-    private const float StationHalfWidthCells = 0.6f;
+    private const float StationVisibleHalfWidthCells = 0.6f;
 
     private int levelUpCheckedFrame = -FramesBetweenLevelUpChecks;
     private bool wasLevelUpPossible;
@@ -83,11 +83,11 @@ public sealed partial class CampSite
         if (act == Act.Shrine) return field?.Shrines?.ShrineSpot ?? FireAt;
         if (act is Act.Brazier or Act.BrazierReset) return field?.Shrines?.BrazierSpot ?? FireAt;
         var station = GetStation(act);
-        return (station.GetBubbleBase ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * CellsPerPx);
+        return (station.GetGroundUnderActionBubble ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * CellsPerPx);
     }
 
     /// <summary>Returns how many square cells of all stations the action bubble would cover there. It uses this to find a free position.</summary>
-    public float GetStationAreaCoveredBy(in Rect bubbleArea)
+    public float GetAreaOfStationsUnderBubble(in Rect bubbleArea)
     {
         var area = 0f;
         foreach (var station in Stations)
@@ -95,7 +95,7 @@ public sealed partial class CampSite
             if (!station.IsBuilt(this)) continue;
             // A station reaches from its foot up to the usual position of its action bubble, which Spot returns.
             var (foot, top) = (station.GetPosition(this), Spot(station.Act).Y);
-            var stationArea = Rect.FromEdges(foot.X - StationHalfWidthCells, foot.Y, foot.X + StationHalfWidthCells, top);
+            var stationArea = Rect.FromEdges(foot.X - StationVisibleHalfWidthCells, foot.Y, foot.X + StationVisibleHalfWidthCells, top);
             var covered = bubbleArea.Intersect(stationArea);
             area += covered.Width * covered.Height;
         }

@@ -15,13 +15,13 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     private const int SafeAreaLineDrawOrder = -50;
-    private const int MinCampSideCellsForTotem = 12, MinCampLevelForSmith = 2, MinCampLevelForLanternMakerHome = 2;
+    private const int MinCampSideCellsForTotem = 12, MinCampLevelForSmith = 2, MinCampLevelForPermanentLanternCorner = 2;
 
     // Names in the scene tree.
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
 
     /// <summary>Distances of the items from the middle of the lantern maker's table.</summary>
-    private static readonly float[] TableItemOffsetShares = [-0.3f, 0.02f, 0.3f];
+    private static readonly float[] ItemOffsetsInTableWidths = [-0.3f, 0.02f, 0.3f];
     private const float TableTopHeightShare = 0.7f;
 
     private static readonly Color ArrivalSparkColor = Color.FromBytes(255, 210, 122), TotemSparkColor = Color.FromBytes(255, 106, 90);
@@ -34,7 +34,7 @@ public sealed partial class CampSite
     private CampNpcLantern? lanternMakerLamp;
     private CampTotem? totem;
     private CampDecorations? decorations;
-    private bool isLanternMakerAtHome;
+    private bool isLanternCornerPermanent;
 
     private void BuildMissingParts()
     {
@@ -65,8 +65,8 @@ public sealed partial class CampSite
     private void BuildLanternCorner(int level, Instant appearsAt)
     {
         // In a small camp, the lantern maker works at a temporary position. When the camp has grown, remove him there and build his permanent corner.
-        var isCampLargeEnough = level >= MinCampLevelForLanternMakerHome;
-        if (lanternMaker != null && isLanternMakerAtHome != isCampLargeEnough)
+        var isCampLargeEnough = level >= MinCampLevelForPermanentLanternCorner;
+        if (lanternMaker != null && isLanternCornerPermanent != isCampLargeEnough)
         {
             lanternMaker.Root.Destroy();
             lanternTableObject!.Destroy();
@@ -74,7 +74,7 @@ public sealed partial class CampSite
             (lanternMaker, lanternTableObject, lanternMakerLamp) = (null, null, null);
         }
         if (lanternMaker != null || level < LanternLv) return;
-        isLanternMakerAtHome = isCampLargeEnough; // This changes LanternTableSpot and LanternNpcSpot, which are used below.
+        isLanternCornerPermanent = isCampLargeEnough; // This changes LanternTableSpot and LanternNpcSpot, which are used below.
         var table = AddProp("LanternTable", LanternTableSpot, lanternTable, shadowHalfWidthPx: 54);
         lanternTableObject = table.Object.Parent;
         PutItemsOnTable(table);
@@ -87,10 +87,10 @@ public sealed partial class CampSite
     {
         if (table.Sprite == null) return;
         var (parent, width, height) = (table.Object.Parent!, table.Sprite.Size.X, table.Sprite.Size.Y);
-        for (var i = 0; i < Math.Min(lanternTableItems.Count, TableItemOffsetShares.Length); i++)
+        for (var i = 0; i < Math.Min(lanternTableItems.Count, ItemOffsetsInTableWidths.Length); i++)
         {
             var item = parent.AddPart("Item", lanternTableItems[i], order: 2);
-            item.MoveTo(width * TableItemOffsetShares[i], height * TableTopHeightShare - lanternTableItems[i].Bounds.Bottom);
+            item.MoveTo(width * ItemOffsetsInTableWidths[i], height * TableTopHeightShare - lanternTableItems[i].Bounds.Bottom);
         }
     }
 

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Camp;
 public sealed partial class CampSite
 {
     /// <summary>Time between clearing one ring of walls and the next, and the longest random delay of a single cell in its ring.</summary>
-    private const float SecondsPerWallRing = 0.34f, MaxWallRemovalDelaySec = 0.2f;
+    private const float SecondsPerWallRing = 0.34f, MaxRandomDelayPerWallSec = 0.2f;
 
     private static readonly Color LevelUpSparkColor = Color.FromBytes(255, 226, 122);
 
@@ -105,12 +105,12 @@ public sealed partial class CampSite
         {
             for (var x = -size / 2; x < size / 2; x++)
             {
-                var ring = Math.Max(GetRingAroundCenter(x), GetRingAroundCenter(y));
+                var ring = Math.Max(GetCenterToOuterEdge(x), GetCenterToOuterEdge(y));
                 var isAlreadyClear = ring <= oldSize / 2;
                 if (isAlreadyClear) continue;
                 // The rings are cleared one after another, from the inside to the outside.
                 var ringsOutsideOldCamp = ring - oldSize * 0.5f;
-                var time = ringsOutsideOldCamp * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxWallRemovalDelaySec);
+                var time = ringsOutsideOldCamp * SecondsPerWallRing + Rand.Visuals.NextFloat(0, MaxRandomDelayPerWallSec);
                 cells.Add((time, center + new CellPos(x, y), RingSideCells: 2 * ring));
             }
         }
@@ -119,5 +119,5 @@ public sealed partial class CampSite
     }
 
     /// <summary>Returns the distance in cells. The camp's centre is between the columns −1 and 0, and between the rows −1 and 0.</summary>
-    private static int GetRingAroundCenter(int columnOrRow) => columnOrRow < 0 ? -columnOrRow : columnOrRow + 1;
+    private static int GetCenterToOuterEdge(int columnOrRow) => columnOrRow < 0 ? -columnOrRow : columnOrRow + 1;
 }

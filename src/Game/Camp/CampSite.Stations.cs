@@ -27,13 +27,13 @@ public sealed partial class CampSite
         new(Act.Potion,   1.6f,     static _ => PotionAt,           static c => c.potionSeller != null,        100,    OpenScreen<PotionPopup>),
         new(Act.Lantern,  1.4f,     static c => c.LanternTableSpot, static c => c.lanternTableObject != null,  175,    OpenScreen<LanternWorkbenchPopup>)
         {
-            GetBubbleBase = static c => c.LanternNpcSpot,
+            GetGroundUnderActionBubble = static c => c.LanternNpcSpot,
         },
         new(Act.Store,    1.4f,     static _ => StoreAt,            static c => c.chest != null,               110,    OpenScreen<StoragePopup>),
         new(Act.Totem,    1.6f,     static _ => TotemAt,            static c => c.totem != null,               140,    OpenScreen<BossPopup>),
         new(Act.Camp,     1.7f,     static _ => FireRangeAt,        static c => c.fireView != null,            104,    OpenScreen<CampPopup>)
         {
-            GetBubbleBase = static _ => FireAt,
+            GetGroundUnderActionBubble = static _ => FireAt,
         },
     ];
 
@@ -54,6 +54,6 @@ public sealed partial class CampSite
         Act Act, float MaxDistance, Func<CampSite, Vector2> GetPosition, Func<CampSite, bool> IsBuilt, float BubbleHeight, Action Open)
     {
         /// <summary>Returns the ground position below the action bubble if it differs from <see cref="GetPosition"/>.</summary>
-        public Func<CampSite, Vector2>? GetBubbleBase { get; init; }
+        public Func<CampSite, Vector2>? GetGroundUnderActionBubble { get; init; }
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class CampSite : Component
     /// <summary>The lantern maker is in the camp from this camp level on.</summary>
     public const int LanternLv = 1;
 
-    private const int FramesBetweenTotemChecks = 30;
+    private const int FramesBetweenTotemBuildChecks = 30;
 
     public static readonly Vector2 FireAt = At(0.5f, -0.5f);
     /// <summary>Centre of the stones around the campfire. The hero's distance to the fire is measured from here.</summary>
@@ -55,9 +55,9 @@ public sealed partial class CampSite : Component
 
     public Vector2 SmithSpot => SmithAt;
 
-    public Vector2 LanternNpcSpot => isLanternMakerAtHome ? LanternNpcHome : LanternNpcLv1;
+    public Vector2 LanternNpcSpot => isLanternCornerPermanent ? LanternNpcHome : LanternNpcLv1;
 
-    public Vector2 LanternTableSpot => isLanternMakerAtHome ? LanternTableHome : LanternTableLv1;
+    public Vector2 LanternTableSpot => isLanternCornerPermanent ? LanternTableHome : LanternTableLv1;
 
     /// <summary>True when the smith is there and the player hasn't visited him yet.</summary>
     public bool SmithAlert => smith is { Shown: true } && SavedCamp is { Talked: false };
@@ -99,7 +99,7 @@ public sealed partial class CampSite : Component
         decorations!.Update(now);
         // The totem is built as soon as the camp is large enough and a boss was beaten.
         if (totem != null) totem.Update(now);
-        else if (!Busy && Clock.FrameCount % FramesBetweenTotemChecks == 0 && CanBuildTotem(Level)) BuildMissingParts();
+        else if (!Busy && Clock.FrameCount % FramesBetweenTotemBuildChecks == 0 && CanBuildTotem(Level)) BuildMissingParts();
         AnimateSafeAreaLine(now);
         if (field.Hero is { } hero)
             chest!.Sprite = Vector2.Distance(hero.Object.WorldPosition, StoreAt) < ChestOpenDistanceCells ? chestOpen : chestClosed;

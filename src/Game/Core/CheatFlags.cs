@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Core;
 /// <summary>Switches for developers. All of them are off when the game starts.</summary>
 public static class CheatFlags
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(ResetOnPlay);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(ResetOnPlay);
 
     /// <summary>The hero takes no damage.</summary>
     public static bool God;

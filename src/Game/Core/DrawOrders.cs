@@ -48,10 +48,10 @@ public static class DrawOrders
     public const int HeroXray = 2990;
     /// <summary>Dusk, fog, night and the steady glow of camp and ores. All of them are combined in one texture that covers the field.</summary>
     public const int Darkness = 3200;
-    public const int OrePulses = 3250;
+    public const int PulsingOreGlows = 3250;
     public const int HurtFlash = 3250;
     /// <summary>The glow of a lantern that flies to the hero as a gift. The lantern itself has this order plus 10, so it covers the glow.</summary>
-    public const int GiftLantern = 3290;
+    public const int LanternGivenToHero = 3290;
     /// <summary>Sand and sparks that the wind blows across the view.</summary>
     public const int Weather = 3300;
     /// <summary>Shapes that bosses paint above the field: spells, health bars and marks.</summary>

@@ -14,12 +14,12 @@ public static class UpdateOrders
     /// <summary>For late updates only. Slashes are drawn after the blade's position was recorded, otherwise they would lag behind it.</summary>
     public const int SwordSlashLateUpdate = 1;
 
-    public const int BossCore = 10;
+    public const int BossBody = 10;
     public const int Darkness = 50;
     public const int FloorPlane = 50;
     public const int HeroXray = 60;
-    public const int HeroBindFx = 90;
+    public const int BindingsHoldingHero = 90;
     public const int HeroBlink = 100;
-    public const int StaffHold = 100;
-    public const int RigSort = 1000;
+    public const int StaffInHeroPaw = 100;
+    public const int RigPartDrawOrder = 1000;
 }

@@ -12,9 +12,9 @@ public sealed partial class CaveSave
     private bool isHeroPlaced;
 
     /// <summary>Moves the hero to his saved position, restores his hit points and mana, and removes waypoints that a new cave blocks.</summary>
-    public void RestoreHero(GameField field)
+    public void RestoreHeroPositionHpAndMana(GameField field)
     {
-        if (hasReplacedOlderCave) ForgetBlockedWaypoints(field);
+        if (hasNewCaveReplacedSavedOne) RemoveBlockedWaypointsFromSave(field);
         MoveHeroToSavedPosition(field);
         if (Data.Hp > 0) field.HeroHealth?.Restore(Data.Hp, Data.HpLack);
         if (Data.Mp >= 0) field.Mana.Cur = MathF.Min(Data.Mp, field.Mana.Max);
@@ -46,7 +46,7 @@ public sealed partial class CaveSave
         if (isHeroPlaced) field.Hero.Object.WorldPosition = RoundToUnblockedPosition(spot, field);
     }
 
-    private static void ForgetBlockedWaypoints(GameField field)
+    private static void RemoveBlockedWaypointsFromSave(GameField field)
     {
         // Remove the waypoints where the hero's body doesn't fit into the new cave. Otherwise the player would pay for a journey that ends in rock.
         if (field is not { Hero: { } hero, World: { } world } || !UserDataManager.Instance.IsLoaded) return;
@@ -61,7 +61,7 @@ public sealed partial class CaveSave
         var elapsed = Clock.RealTime - lastWriteTime;
         if (elapsed < MaxGap && !((isDirty || UserDataManager.Instance.ShouldRetrySoon) && elapsed >= MinGap)) return;
         ResetWriteTimer();
-        if (CanWrite(field)) UserDataManager.Instance.SaveInBackground();
+        if (CanWrite(field)) UserDataManager.Instance.SaveOnWorkerThread();
     }
 
     /// <summary>Writes all changes now, and returns when the file is complete.</summary>
@@ -142,7 +142,7 @@ public sealed partial class CaveSave
         Data.Drops.Clear();
         foreach (var drop in drops.All) AddDrop(drop, drop.Pos);
         // Rewards on their way into the bag are saved as drops at the hero's feet.
-        foreach (var drop in drops.RewardsOnTheWay) AddDrop(drop, incomingRewardPosition);
+        foreach (var drop in drops.RewardsOnTheWayToBag) AddDrop(drop, incomingRewardPosition);
     }
 
     private void AddDrop(Drop drop, Vector2 position) => Data.Drops.Add(new CaveDrop

@@ -17,14 +17,14 @@ public sealed partial class CaveSave
     public const float MaxGap = 5;
 
     /// <summary>At every level of the camp, the ground is free within this distance from the fire.</summary>
-    internal const float FreeRadiusAroundFireCells = 3;
+    internal const float RockFreeRadiusAroundFireCells = 3;
 
     // The ids in Data.Dead and Data.Done once more, for quick searches.
     private readonly HashSet<string> dead, done;
     private double lastWriteTime = Clock.RealTime;
     private bool isDirty;
     /// <summary>True when a new cave has replaced an older one, from which the player still has waypoints.</summary>
-    private bool hasReplacedOlderCave;
+    private bool hasNewCaveReplacedSavedOne;
 
     private CaveSave(CaveData data)
     {
@@ -46,7 +46,7 @@ public sealed partial class CaveSave
         {
             var hadSavedCave = data.Seed != 0;
             StartNewCave(data, debugSeed != 0 ? debugSeed : CaveSeeds.PickPlayableSeed());
-            return new CaveSave(data) { hasReplacedOlderCave = hadSavedCave };
+            return new CaveSave(data) { hasNewCaveReplacedSavedOne = hadSavedCave };
         }
         return new CaveSave(data);
     }
@@ -57,9 +57,9 @@ public sealed partial class CaveSave
     /// <summary>Whether a nest or chest is gone for good.</summary>
     public bool IsDone(string? id) => id != null && done.Contains(id);
 
-    public void AddDead(string? id) => AddId(id, dead, Data.Dead);
+    public void AddDead(string? id) => AddRemovedObjectId(id, dead, Data.Dead);
 
-    public void AddDone(string? id) => AddId(id, done, Data.Done);
+    public void AddDone(string? id) => AddRemovedObjectId(id, done, Data.Done);
 
     public void MarkDirty() => isDirty = true;
 
@@ -77,12 +77,12 @@ public sealed partial class CaveSave
         static (float X, float Y) PullTowardsFire(float x, float y)
         {
             var offset = new Vector2(x, y) - WorldGenerator.CampCenter;
-            var position = WorldGenerator.CampCenter + offset * MathF.Min(1, FreeRadiusAroundFireCells / offset.Length());
+            var position = WorldGenerator.CampCenter + offset * MathF.Min(1, RockFreeRadiusAroundFireCells / offset.Length());
             return (position.X, position.Y);
         }
     }
 
-    private void AddId(string? id, HashSet<string> idLookup, List<string> savedIds)
+    private void AddRemovedObjectId(string? id, HashSet<string> idLookup, List<string> savedIds)
     {
         if (string.IsNullOrEmpty(id) || !idLookup.Add(id)) return;
         savedIds.Add(id);

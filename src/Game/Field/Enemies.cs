@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Field;
 public static class Enemies
 {
     private static readonly List<IEnemy> List = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(List.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(List.Clear);
 
     public static IReadOnlyList<IEnemy> All => List;
 

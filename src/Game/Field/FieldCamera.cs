@@ -14,7 +14,7 @@ public sealed class FieldCamera : Component
     private const float MinZoom = 0.05f;
 
     /// <summary>How far the centre of the view is above the target, as a share of the view's height.</summary>
-    private const float CentreAboveTargetShare = GameUnits.HeroScreenOffsetRatio;
+    private const float CentreAboveTargetInViewHeights = GameUnits.HeroScreenOffsetRatio;
 
     public float visibleCellsX = GameUnits.DefaultVisibleCellsX;
     public float zoom = 1;
@@ -126,7 +126,7 @@ public sealed class FieldCamera : Component
 
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
-    private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * CentreAboveTargetShare };
+    private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * CentreAboveTargetInViewHeights };
 
     /// <summary>Turns the view smoothly between the target and a point of interest, and returns its new centre.</summary>
     private Vector2 GetNextViewCentre(Vector2 centreOnTarget, float dt)

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Field;
 public static class FieldHittables
 {
     private static readonly List<IFieldHittable> List = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(List.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(List.Clear);
 
     /// <summary>All things that can be hit, in the order in which they were added.</summary>
     public static IReadOnlyList<IFieldHittable> All => List;

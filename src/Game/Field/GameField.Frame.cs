@@ -16,7 +16,7 @@ namespace Lampwarren.Game.Field;
 public sealed partial class GameField
 {
     /// <summary>Teleport moves the hero from a blocked cell to an open one that is at most this many cells away.</summary>
-    private const int TeleportSearchRadius = 4;
+    private const int OpenPositionSearchRadiusCells = 4;
 
     /// <summary>Moves the hero to a position, or to the nearest open cell when it's blocked. A position outside the world leads home.</summary>
     public void Teleport(Vector2 position)
@@ -37,7 +37,7 @@ public sealed partial class GameField
         var heroPosition = Hero?.Object.WorldPosition;
         if (heroPosition != null) Flow?.Update(heroPosition.Value, dt); // Flow leads monsters to the hero.
         Mana.Tick(dt);
-        if (heroPosition != null) UpdateRegion(heroPosition.Value);
+        if (heroPosition != null) UpdateCurrentAndVisitedRegions(heroPosition.Value);
         Save?.Tick(this);
         if (heroPosition != null) Sight?.Update(heroPosition.Value, dt);
     }
@@ -65,7 +65,7 @@ public sealed partial class GameField
         Clock.TimeScale = open && !HoldAct ? 0 : 1;
     }
 
-    private void UpdateRegion(Vector2 heroPosition)
+    private void UpdateCurrentAndVisitedRegions(Vector2 heroPosition)
     {
         var cell = CellPos.FromPoint(heroPosition);
         var id = World!.Generator.RegionAt(cell.X, cell.Y);
@@ -82,7 +82,7 @@ public sealed partial class GameField
     {
         var center = CellPos.FromPoint(position);
         if (!World!.Blocks(center.X, center.Y)) return position;
-        for (var radius = 1; radius <= TeleportSearchRadius; radius++)
+        for (var radius = 1; radius <= OpenPositionSearchRadiusCells; radius++)
         {
             // Search the whole square. Its inner cells are known to be blocked, but leaving them out would only make this longer.
             var (nearest, leastDistance) = (position, float.MaxValue);

@@ -35,7 +35,7 @@ public sealed partial class GameField
     {
         Instance = this;
         // The previous field may have ended while it was frozen, kept the hero from acting (HoldAct), or hid his companions. Reset that.
-        FreezeSwitch.TurnOffForAll();
+        FieldFreezeSwitch.TurnOffForAll();
         HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
@@ -139,12 +139,12 @@ public sealed partial class GameField
         Monster.Killed += OnMonsterKilled;
         Inventory.Changed += Save!.MarkDirty;
 
-        Save!.RestoreHero(this);
+        Save!.RestoreHeroPositionHpAndMana(this);
         InitSystems();
         fieldCamera?.SetTarget(heroObject, snap: true);
         // While the field is frozen, OnUpdate skips these two steps. Do them once now, to show what the hero sees and play his region's music.
         Sight?.Update(heroObject.WorldPosition, 0);
-        UpdateRegion(heroObject.WorldPosition);
+        UpdateCurrentAndVisitedRegions(heroObject.WorldPosition);
     }
 
     private void InitSystems()

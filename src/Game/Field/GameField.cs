@@ -22,12 +22,12 @@ namespace Lampwarren.Game.Field;
 /// <summary>The root of the field scene: builds the cave, creates the hero and starts all other systems, which other code finds here.</summary>
 public sealed partial class GameField : Component
 {
-    private static readonly SharedSwitch FreezeSwitch = new();
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly SharedSwitch FieldFreezeSwitch = new();
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Instance = null;
         HoldAct = false;
-        FreezeSwitch.TurnOffForAll();
+        FieldFreezeSwitch.TurnOffForAll();
     });
 
     public SceneObject? grid;
@@ -51,7 +51,7 @@ public sealed partial class GameField : Component
     public static GameField? Instance { get; private set; }
 
     /// <summary>True while the field stands still because a comic, a cutscene or the tutorial needs the player's attention.</summary>
-    public static bool Frozen => FreezeSwitch.IsOn;
+    public static bool Frozen => FieldFreezeSwitch.IsOn;
 
     /// <summary>True while a screen is open in the camp: the hero may walk, but he starts no action.</summary>
     public static bool HoldAct { get; private set; }
@@ -95,7 +95,7 @@ public sealed partial class GameField : Component
 
     /// <summary>Stops the field, or lets it go on when no other owner stops it.</summary>
     /// <param name="isFrozen">False when the owner no longer needs the field to stand still.</param>
-    public static void Freeze(object owner, bool isFrozen = true) => FreezeSwitch.Set(owner, isFrozen);
+    public static void Freeze(object owner, bool isFrozen = true) => FieldFreezeSwitch.Set(owner, isFrozen);
 
     public Vector2 CellToWorld(CellPos cell) => GameUnits.CellToWorld(cell);
 

@@ -12,7 +12,7 @@ public interface IEnemy
     float Height { get; }
 
     /// <summary>Height above the ground at which hits are shown and shots aim.</summary>
-    float HitHeight { get; }
+    float AimPointHeight { get; }
 
     bool CanBeHit { get; }
 

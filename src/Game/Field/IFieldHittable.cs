@@ -15,7 +15,7 @@ public interface IFieldHittable
     bool Targetable { get; }
 
     /// <summary>True when the hero strikes the object with his staff immediately, because casting a spell would take too long.</summary>
-    bool ShouldBeHitWithStaff => false;
+    bool ShouldHeroHitBeforeCasting => false;
 
     void Hit(int damage, bool big, Vector2 from);
 }

@@ -8,14 +8,14 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the crystal region and of hell: towers that shoot beams, floors that strike in patterns, beams across a hall, and vents.
 public sealed partial class FieldHazards
 {
-    private const int TileDetailsOrder = DrawOrders.HazardTiles + 1, TileStrikeOrder = DrawOrders.HazardTiles + 2;
-    private const int HitFlashOrder = DrawOrders.Figures + 1, HoneycombGlowOrder = DrawOrders.Figures + 2;
+    private const int TileEdgesAndStudsOrder = DrawOrders.HazardTiles + 1, TileStrikeOrder = DrawOrders.HazardTiles + 2;
+    private const int HitFlashOrder = DrawOrders.Figures + 1, BeeWarningGlowOrder = DrawOrders.Figures + 2;
 
-    private const float TowerSpinSeconds = 3.2f;
+    private const float TowerSpinsAtLeastSeconds = 3.2f;
     private const float TowerSpinRadiansPerSecond = 0.9f;
     private const float TowerSightRangePx = 8 * PxPerCell;
     private const float TowerBeamLengthPx = 600;
-    private const float TowerDamage = 10;
+    private const float TowerBeamOrShotDamage = 10;
     private const float TurningBeamHalfWidthPx = 24, AimedShotHalfWidthPx = 30;
     private const float TowerAimSeconds = 0.8f;
     /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
@@ -35,10 +35,10 @@ public sealed partial class FieldHazards
     private static readonly Color[] TileSparkColors = ParseColors("#ffffff", "#ff9ad8", "#c8a0ff"),
         HotTileSparkColors = ParseColors("#fff6c0", "#ffb04a", "#ff6a2a");
 
-    private static readonly TrapLook CrystalLook = new(
+    private static readonly TrapLook TrapLookInCrystalRegion = new(
         ParseColor("#4a3a78"), ParseColor("#6a5aa8"), ParseColor("#2a1a48"), ParseColor("#8a7ac8"), ParseColor("#ff9ad8"), Color.White,
         ParseColor("#8a5ad8"), ParseColor("#f4e8ff"));
-    private static readonly TrapLook HellLook = new(
+    private static readonly TrapLook TrapLookInHell = new(
         ParseColor("#4a2a22"), ParseColor("#7a4a36"), ParseColor("#24120e"), ParseColor("#c8643a"), ParseColor("#ff8a3a"), ParseColor("#fff0c0"),
         ParseColor("#a04a2a"), ParseColor("#ffe0a0"));
 
@@ -55,7 +55,7 @@ public sealed partial class FieldHazards
         {
             case "spin":
                 hazard.FacingAngle = (hazard.FacingAngle + TowerSpinRadiansPerSecond * frameSeconds) % MathF.Tau;
-                if (hazard.SecondsInState <= TowerSpinSeconds || !isHeroVulnerable || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
+                if (hazard.SecondsInState <= TowerSpinsAtLeastSeconds || !isHeroVulnerable || GetDistanceToHero(hazard) >= TowerSightRangePx) break;
                 SetState(hazard, "aim");
                 hazard.ShotAngle = GetAngleToHero(hazard);
                 break;
@@ -72,7 +72,7 @@ public sealed partial class FieldHazards
         if (!isHeroVulnerable || hazard.State == "aim") return;
         var distance = GroundGeometry.GetDistanceToLine(new(heroX, heroY), new(hazard.X, hazard.Y), new(hazard.EndX, hazard.EndY));
         var halfWidth = hazard.State == "shot" ? AimedShotHalfWidthPx : TurningBeamHalfWidthPx;
-        if (distance < halfWidth) Hurt(TowerDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
+        if (distance < halfWidth) Hurt(TowerBeamOrShotDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell);
     }
 
     private void UpdateBrokenTower(Hazard hazard)
@@ -148,7 +148,7 @@ public sealed partial class FieldHazards
 
     private void DrawTrapTiles(Hazard hazard)
     {
-        var look = hazard.IsInHell ? HellLook : CrystalLook;
+        var look = hazard.IsInHell ? TrapLookInHell : TrapLookInCrystalRegion;
         foreach (var cell in hazard.Cells)
         {
             if (!HasHeroSeen(cell)) continue;
@@ -156,10 +156,10 @@ public sealed partial class FieldHazards
             const float Gap = 4, StoneWidth = PxPerCell - 2 * Gap, EdgeWidth = 5, StudWidth = 10, StudOffset = (StoneWidth - StudWidth) / 2;
             var (x, y) = (PxPerCell * cell.X + Gap, PxPerCell * cell.Y + Gap);
             DrawRect(x, y, StoneWidth, StoneWidth, look.Stone, DrawOrders.HazardTiles);
-            DrawRect(x, y + (StoneWidth - EdgeWidth), StoneWidth, EdgeWidth, look.Light, TileDetailsOrder);
-            DrawRect(x, y, EdgeWidth, StoneWidth, look.Light, TileDetailsOrder);
-            DrawRect(x, y, StoneWidth, EdgeWidth, look.Dark, TileDetailsOrder);
-            DrawRect(x + StudOffset, y + StudOffset, StudWidth, StudWidth, look.Stud, TileDetailsOrder);
+            DrawRect(x, y + (StoneWidth - EdgeWidth), StoneWidth, EdgeWidth, look.Light, TileEdgesAndStudsOrder);
+            DrawRect(x, y, EdgeWidth, StoneWidth, look.Light, TileEdgesAndStudsOrder);
+            DrawRect(x, y, StoneWidth, EdgeWidth, look.Dark, TileEdgesAndStudsOrder);
+            DrawRect(x + StudOffset, y + StudOffset, StudWidth, StudWidth, look.Stud, TileEdgesAndStudsOrder);
         }
         if (hazard.TilePatterns.Length == 0) return;
         // Orange tiles are hard to see in the light of a heat wave, so draw their warning more strongly.
@@ -179,27 +179,27 @@ public sealed partial class FieldHazards
     {
         var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
         hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
-        var isHeroInBeam = MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.LeftX && heroX < hazard.RightX;
+        var isHeroInBeam = MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.HazardLeftX && heroX < hazard.HazardRightX;
         if (hazard.State == "on" && isHeroVulnerable && isHeroInBeam) Hurt(baseDamage: 10, heroX / PxPerCell, hazard.Y / PxPerCell + 0.5f);
     }
 
     /// <summary>Draws the device at the left end of a beam, and the beam or its warning.</summary>
     private void DrawBeamHazard(Hazard hazard)
     {
-        var look = hazard.IsInHell ? HellLook : CrystalLook;
-        DrawRect(hazard.LeftX - 10, hazard.Y + 30, 12, 16, look.BeamSocket, AboveHazardsOrder);
-        DrawRect(hazard.LeftX - 6, hazard.Y + 36, 4, 6, look.BeamEye, AboveHazardsOrder + 1);
+        var look = hazard.IsInHell ? TrapLookInHell : TrapLookInCrystalRegion;
+        DrawRect(hazard.HazardLeftX - 10, hazard.Y + 30, 12, 16, look.BeamSocket, AboveHazardsOrder);
+        DrawRect(hazard.HazardLeftX - 6, hazard.Y + 36, 4, 6, look.BeamEye, AboveHazardsOrder + 1);
         var (y, isWarning) = (hazard.Y + 38, hazard.State == "warn");
-        if (isWarning || hazard.State == "on") DrawBeam(hazard.LeftX, y, hazard.RightX, y, width: 15, isWarning, hazard.IsInHell);
+        if (isWarning || hazard.State == "on") DrawBeam(hazard.HazardLeftX, y, hazard.HazardRightX, y, width: 15, isWarning, hazard.IsInHell);
     }
 
     private void UpdateVent(Hazard hazard)
     {
         hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - frameSeconds);
-        hazard.FireSecondsLeft = MathF.Max(0, hazard.FireSecondsLeft - frameSeconds);
+        hazard.VentFireSecondsLeft = MathF.Max(0, hazard.VentFireSecondsLeft - frameSeconds);
         if (!isHeroVulnerable || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
         hazard.CooldownLeft = VentArt.CoolTime;
-        hazard.FireSecondsLeft = VentArt.FireTime;
+        hazard.VentFireSecondsLeft = VentArt.FireTime;
         // The hero is pushed away from this point. It is slightly below the middle, so that a hero on the vent is pushed up the screen.
         Hurt(VentDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell - 0.2f);
         FieldFx.Shake(seconds: 0.1f);
@@ -207,8 +207,8 @@ public sealed partial class FieldHazards
 
     private void DrawVent(Hazard hazard)
     {
-        VentArt.DrawFloor(painter.Floor, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.FireSecondsLeft, time);
-        VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.FireSecondsLeft, time);
+        VentArt.DrawFloor(painter.Floor, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.VentFireSecondsLeft, time);
+        VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.VentFireSecondsLeft, time);
     }
 
     /// <summary>The colours of floors and beams in one region. The last two are those of the device that sends out a beam.</summary>

@@ -30,7 +30,7 @@ public sealed partial class FieldHazards
         var cell = CellPos.FromPoint(at);
         var hazard = Make(k, at.X * PxPerCell, at.Y * PxPerCell);
         hazard.Chunk = WorldGrid.GetChunkPosition(cell.X, cell.Y);
-        if (k == HazardKind.Roll) (hazard.LeftX, hazard.RightX) = (hazard.X - 4 * PxPerCell, hazard.X + 4 * PxPerCell);
+        if (k == HazardKind.Roll) (hazard.HazardLeftX, hazard.HazardRightX) = (hazard.X - 4 * PxPerCell, hazard.X + 4 * PxPerCell);
         if (k == HazardKind.Tower) FieldHittables.Add(hazard);
         hazards.Add(hazard);
     }

@@ -8,10 +8,10 @@ namespace Lampwarren.Game.Hazards;
 // Hazards of the forest: vines that hold the hero, bushes that burst into clouds of spores, and cracks that emit gas.
 public sealed partial class FieldHazards
 {
-    private const float WarningMarkHeightPx = 45;
+    private const float WarningMarkSpriteHeightPx = 45;
     private const float VineRadiusPx = 42;
     private const float HeroHeldByVineSeconds = 1.2f;
-    private const float VineWitherSeconds = 4;
+    private const float VineStaysWitheredSeconds = 4;
     private const float ThornRiseSeconds = 0.12f;
     private const float BushTriggerDistancePx = 130;
     private const float SporeCloudRadiusPx = 110;
@@ -40,7 +40,7 @@ public sealed partial class FieldHazards
             case "grab" when hazard.SecondsInState > HeroHeldByVineSeconds:
                 SetState(hazard, "wither");
                 break;
-            case "wither" when hazard.SecondsInState > VineWitherSeconds:
+            case "wither" when hazard.SecondsInState > VineStaysWitheredSeconds:
                 SetState(hazard, "ready");
                 break;
         }
@@ -98,7 +98,7 @@ public sealed partial class FieldHazards
             return;
         }
         // The hero can destroy the bushes at a shrine, so show their hit points.
-        if (hazard.ShrineBushId != null) DrawBushHp(hazard);
+        if (hazard.ShrineBushSaveId != null) DrawBushHp(hazard);
         if (hazard.State != "regrow") DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 12);
         switch (hazard.State)
         {
@@ -106,7 +106,7 @@ public sealed partial class FieldHazards
                 var size = 1 + 0.35f * MathF.Min(1, hazard.SecondsInState / BushSwellSeconds);
                 DrawBush(hazard.X + GetTremble(2), hazard.Y, size);
                 const float BushHeightPx = 84;
-                DrawWarningMark(hazard.X, hazard.Y + BushHeightPx * size + WarningMarkHeightPx);
+                DrawWarningMark(hazard.X, hazard.Y + BushHeightPx * size + WarningMarkSpriteHeightPx);
                 break;
             case "cloud":
                 // The cloud appears and disappears within a quarter of a second.

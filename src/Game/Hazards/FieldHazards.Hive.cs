@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const float HoneyRadiusPx = 70;
-    private const float HoneySlowSeconds = 0.15f;
+    private const float SlowdownAfterLeavingHoneySeconds = 0.15f;
     private const float WhirlRadiusPx = 115;
     private const float WhirlDamageRadiusPx = 30;
     private const float WhirlPullPxPerSecond = 75;
@@ -24,12 +24,12 @@ public sealed partial class FieldHazards
     private static readonly Color HoneyFillColor = ParseColor("#ffb030"), HoneyEdgeColor = ParseColor("#c87818"), HoneyShineColor = ParseColor("#fff0a0");
     private static readonly Color SandOuterColor = ParseColor("#7a5a30"), SandInnerColor = ParseColor("#5a3e20"), SandHoleColor = ParseColor("#3a2410"),
         SandArmColor = ParseColor("#d9b77a80"), GrainPaleColor = ParseColor("#f2dcaa"), GrainColor = ParseColor("#d9b77a");
-    private static readonly Color HoneycombBackgroundColor = ParseColor("#6a3c10"), HoneycombGlowColor = Color.FromBytes(255, 224, 128);
+    private static readonly Color HoneycombBackgroundColor = ParseColor("#6a3c10"), BeeWarningGlowColor = Color.FromBytes(255, 224, 128);
     private static readonly Color[] BeeReleaseColors = ParseColors("#ffcc3a", "#c87818", "#fff4b0"), BeeDeathColors = ParseColors("#ffcc3a", "#2a2030");
 
     private void UpdateHoney(Hazard hazard)
     {
-        if (isHeroVulnerable && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(HoneySlowSeconds);
+        if (isHeroVulnerable && GetDistanceToHero(hazard) < HoneyRadiusPx) field!.Hero!.HazardSlow(SlowdownAfterLeavingHoneySeconds);
     }
 
     private void DrawHoney(Hazard hazard)
@@ -61,8 +61,8 @@ public sealed partial class FieldHazards
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
         // The pull becomes weaker with the distance. It would end at 140 pixels, so the hero still feels it at the edge of the whirl.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
-        pushX += pull.X;
-        pushY += pull.Y;
+        heroPushSpeedX += pull.X;
+        heroPushSpeedY += pull.Y;
         if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", seconds: 0.6f)) HurtOverTime(baseDamage: 6);
     }
 
@@ -145,7 +145,7 @@ public sealed partial class FieldHazards
         // The bee aims at the hero's body, which is 40 pixels above his feet.
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
-        bee.FacingX = toHero.X > 0 ? 1 : -1;
+        bee.FacingSignX = toHero.X > 0 ? 1 : -1;
         bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * frameSeconds;
         bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * frameSeconds;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
@@ -158,7 +158,7 @@ public sealed partial class FieldHazards
     private void DrawHoneycomb(Hazard hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingX < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
+            DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSignX < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
         if (!world.IsSolid(hazard.HoneycombWallX, hazard.HoneycombWallY)) return;
         const float WallHeightPx = 66;
         var (x, top) = (PxPerCell * hazard.HoneycombWallX, PxPerCell * (hazard.HoneycombWallY + 1) + WallHeightPx);
@@ -169,7 +169,7 @@ public sealed partial class FieldHazards
         DrawWaxCells(hazard, layer, x, top);
         if (hazard.SecondsUntilBees <= 0) return;
         var glowOpacity = 0.35f + 0.25f * time.GetWave(radiansPerSecond: 40);
-        DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, HoneycombGlowColor.WithAlpha(glowOpacity), HoneycombGlowOrder);
+        DrawRect(x, top - PxPerCell, PxPerCell, PxPerCell, BeeWarningGlowColor.WithAlpha(glowOpacity), BeeWarningGlowOrder);
         DrawWarningMark(x + PxPerCell / 2, top + 52);
     }
 

@@ -8,9 +8,9 @@ namespace Lampwarren.Game.Hazards;
 // The data of a single hazard.
 public sealed partial class FieldHazards
 {
-    private const float DefaultHitRadiusPx = 30;
+    private const float DefaultHittableRadiusPx = 30;
     /// <summary>Radius in which attacks hit a bush. It is larger than usual, so that every attack from beside the bush hits it.</summary>
-    private const float BushHitRadiusPx = 42;
+    private const float BushHittableRadiusPx = 42;
 
     /// <summary>One hazard. Each kind uses only some of the fields.</summary>
     public sealed class Hz : IFieldHittable
@@ -43,8 +43,8 @@ public sealed partial class FieldHazards
         internal ref float SnowballX => ref Bx;
         /// <summary>X coordinates of the left and right end of a lane, beam or floor.</summary>
         public float X0, X1;
-        internal ref float LeftX => ref X0;
-        internal ref float RightX => ref X1;
+        internal ref float HazardLeftX => ref X0;
+        internal ref float HazardRightX => ref X1;
         /// <summary>Direction in which a statue looks or in which a tower's beam points.</summary>
         public float Ang;
         internal ref float FacingAngle => ref Ang;
@@ -55,7 +55,7 @@ public sealed partial class FieldHazards
         public float Flash;
         internal ref float FlashSecondsLeft => ref Flash;
         public float Fire;
-        internal ref float FireSecondsLeft => ref Fire;
+        internal ref float VentFireSecondsLeft => ref Fire;
         /// <summary>The point where a tower's beam ends.</summary>
         public float EndX, EndY;
         public int Hp;
@@ -70,7 +70,7 @@ public sealed partial class FieldHazards
         public List<Bee> Bees = [];
         /// <summary>The save remembers destroyed bushes by this id. Null for bushes that aren't at a shrine, which can't be hit.</summary>
         public string? Pure;
-        internal ref string? ShrineBushId => ref Pure;
+        internal ref string? ShrineBushSaveId => ref Pure;
         /// <summary>Id of the shrine to which a bush belongs.</summary>
         public string? Shrine;
         public int Max;
@@ -79,7 +79,7 @@ public sealed partial class FieldHazards
         internal ref bool IsBushCleared => ref Gone;
         /// <summary>The object with which a shrine's puzzle describes this statue. Null for ordinary statues, which can't be turned.</summary>
         public object? RotOf;
-        internal ref object? PuzzleStatue => ref RotOf;
+        internal ref object? PuzzleDataOfStatue => ref RotOf;
         public bool Lock;
         internal ref bool IsStatueTurningLocked => ref Lock;
         public float RotCd;
@@ -99,20 +99,20 @@ public sealed partial class FieldHazards
 
         public Vector2 HitPos => new Vector2(X, Y) / FieldHazards.PxPerCell;
 
-        public float HitRadius => (Kind == HazardKind.Spore ? BushHitRadiusPx : DefaultHitRadiusPx) / FieldHazards.PxPerCell;
+        public float HitRadius => (Kind == HazardKind.Spore ? BushHittableRadiusPx : DefaultHittableRadiusPx) / FieldHazards.PxPerCell;
 
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
-            HazardKind.Spore => ShrineBushId != null && !IsBushCleared,
-            HazardKind.Statue => PuzzleStatue != null && !IsStatueTurningLocked && StatueTurnCooldownLeft <= 0,
+            HazardKind.Spore => ShrineBushSaveId != null && !IsBushCleared,
+            HazardKind.Statue => PuzzleDataOfStatue != null && !IsStatueTurningLocked && StatueTurnCooldownLeft <= 0,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
 
         public bool Targetable => Kind switch
         {
-            HazardKind.Spore => ShrineBushId != null && !IsBushCleared,
-            HazardKind.Statue => PuzzleStatue != null && !IsStatueTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
+            HazardKind.Spore => ShrineBushSaveId != null && !IsBushCleared,
+            HazardKind.Statue => PuzzleDataOfStatue != null && !IsStatueTurningLocked && Instance?.StatueAligned?.Invoke(this) == false,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
@@ -128,7 +128,7 @@ public sealed partial class FieldHazards
         internal ref float Age => ref T;
         /// <summary>1 when the bee looks to the right, −1 to the left.</summary>
         public float Dir = 1;
-        internal ref float FacingX => ref Dir;
+        internal ref float FacingSignX => ref Dir;
         /// <summary>Phase of the bee's zigzag flight. It is random, so that bees don't move alike.</summary>
         public float Ph;
         internal ref float ZigzagPhase => ref Ph;

@@ -117,22 +117,22 @@ public sealed partial class FieldHazards
         hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(SnowballCycleSeconds);
         // In each cycle, the lane warns first. Then a snowball rolls from its left end to its right end.
         var rollTime = hazard.SecondsInCycle - SnowballWarnSeconds;
-        if (rollTime > 0 && rollTime < (hazard.RightX - hazard.LeftX) / SnowballPxPerSecond)
+        if (rollTime > 0 && rollTime < (hazard.HazardRightX - hazard.HazardLeftX) / SnowballPxPerSecond)
         {
-            hazard.SnowballX = hazard.LeftX + SnowballPxPerSecond * rollTime;
+            hazard.SnowballX = hazard.HazardLeftX + SnowballPxPerSecond * rollTime;
             hazard.Rotation = 9 * rollTime;
             if (isHeroVulnerable && MathF.Abs(heroX - hazard.SnowballX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
                 // The hero is pushed away from this point. It is to the left of the snowball, so that he is pushed to the right.
                 Hurt(baseDamage: 10, hazard.SnowballX / PxPerCell - 0.5f, hazard.Y / PxPerCell);
-                pushX += SnowballPushPxPerSecond;
+                heroPushSpeedX += SnowballPushPxPerSecond;
             }
             if (Rand.Visuals.RollChance(20 * frameSeconds))
                 SpawnParticle(hazard.SnowballX - 30, hazard.Y, SnowTrailColors, speed: 40, riseSpeed: 40, life: 0.4f);
             return;
         }
         // SnowballX is −1 while no snowball rolls. Otherwise, the snowball has just reached the end of the lane.
-        if (hazard.SnowballX > 0) SpawnParticles(hazard.RightX, hazard.Y + 30, SnowBreakColors, count: 16, speed: 160, life: 0.6f, spread: 20);
+        if (hazard.SnowballX > 0) SpawnParticles(hazard.HazardRightX, hazard.Y + 30, SnowBreakColors, count: 16, speed: 160, life: 0.6f, spread: 20);
         hazard.SnowballX = -1;
     }
 
@@ -142,9 +142,9 @@ public sealed partial class FieldHazards
         {
             // Warn with blinking red ground, and with arrows that move in the direction of the snowball.
             var alarm = LaneAlarmColor.WithAlpha(IsBlinkOn(changesPerSecond: 10) ? 0.35f : 0.18f);
-            DrawRect(hazard.LeftX, hazard.Y - 34, hazard.RightX - hazard.LeftX, 68, alarm, GroundFillOrder);
-            var firstArrowX = hazard.LeftX + time.GetWrappedDistance(speed: 200, SnowballArrowSpacingPx);
-            for (var x = firstArrowX; x < hazard.RightX - 20; x += SnowballArrowSpacingPx)
+            DrawRect(hazard.HazardLeftX, hazard.Y - 34, hazard.HazardRightX - hazard.HazardLeftX, 68, alarm, GroundFillOrder);
+            var firstArrowX = hazard.HazardLeftX + time.GetWrappedDistance(speed: 200, SnowballArrowSpacingPx);
+            for (var x = firstArrowX; x < hazard.HazardRightX - 20; x += SnowballArrowSpacingPx)
             {
                 DrawRect(x, hazard.Y - 5, 15, 10, SnowballArrowColor, GroundLineOrder);
                 GetLayer(GroundLineOrder).Tri(x + 15, hazard.Y - 14, x + 15, hazard.Y + 14, x + 32, hazard.Y, SnowballArrowColor);
@@ -194,7 +194,7 @@ public sealed partial class FieldHazards
             hazard.HasStruck = true;
             Hurt(baseDamage: 6, hazard.X / PxPerCell, hazard.Y / PxPerCell);
             frostSecondsLeft = HeroFrozenSeconds;
-            field!.Hero!.TryHoldHero(HeroFrozenSeconds, RootKind.Ice);
+            field!.Hero!.TryBindHero(HeroFrozenSeconds, RootKind.Ice);
         }
         if (!Rand.Visuals.RollChance(60 * frameSeconds)) return;
         var (sin, cos) = MathF.SinCos(GetRandomAround(hazard.FacingAngle, 0.8f));
@@ -235,7 +235,7 @@ public sealed partial class FieldHazards
                 var (endX, endY) = (coneTipX + BreathLengthPx * sideCos, coneTipY + BreathLengthPx * sideSin * GroundYScale);
                 DrawDashedLine(coneTipX, coneTipY, endX, endY, width: 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
             }
-            DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkHeightPx);
+            DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkSpriteHeightPx);
         }
         DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
         var shake = isCharging ? GetTremble(1) : 0;

@@ -149,7 +149,7 @@ public sealed partial class FieldHazards
         GetLayer(ShadowOrder).Oval(x, y, widthInArtPixels * ArtPixelSizePx / 2, 1.5f * ArtPixelSizePx, Color.Black.WithAlpha(0.32f));
 
     /// <summary>Draws an exclamation mark. Y is its upper edge.</summary>
-    private void DrawWarningMark(float x, float y) => DrawSpriteByKey("warn", x, y - WarningMarkHeightPx, order: AboveHazardsOrder);
+    private void DrawWarningMark(float x, float y) => DrawSpriteByKey("warn", x, y - WarningMarkSpriteHeightPx, order: AboveHazardsOrder);
 
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
     private float GetTremble(float distance) => IsBlinkOn(changesPerSecond: 30) ? distance : -distance;

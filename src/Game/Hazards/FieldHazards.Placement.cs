@@ -16,7 +16,7 @@ public sealed partial class FieldHazards
     private const int TriesPerHazard = 10;
     private const int MinFloorCellsForHazards = 6;
     /// <summary>Added to the index of each random number, so that other systems get other numbers from the same seed.</summary>
-    private const int RandomChannelOffset = 900;
+    private const int FirstRandomNumberIndex = 900;
     /// <summary>Thin ice with a larger radius needs floor on all sides.</summary>
     private const float WideIceRadiusPx = 55;
 
@@ -169,7 +169,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns the chunk's next random number, 0 to 1. It depends only on the seed, the chunk and the count of numbers before it.</summary>
-    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, RandomChannelOffset + usedRandomNumberCount++);
+    private double NextRandom() => world.Generator.Noise.Hash(currentChunk.Cx, currentChunk.Cy, FirstRandomNumberIndex + usedRandomNumberCount++);
 
     private void TryPlaceHazard(HazardKind kind, RegionId region)
     {
@@ -244,7 +244,7 @@ public sealed partial class FieldHazards
         if (east - west + 1 < MinSnowballLaneCells) return null;
         var lane = Make(HazardKind.Roll, (west + east + 1) / 2f * PxPerCell, cell.Center.Y * PxPerCell);
         // The lane ends a little before the walls.
-        (lane.LeftX, lane.RightX) = ((west + 0.2f) * PxPerCell, (east + 0.8f) * PxPerCell);
+        (lane.HazardLeftX, lane.HazardRightX) = ((west + 0.2f) * PxPerCell, (east + 0.8f) * PxPerCell);
         return lane;
     }
 

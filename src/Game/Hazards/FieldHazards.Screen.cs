@@ -22,7 +22,7 @@ public sealed partial class FieldHazards
     private static Sprite VignetteSprite => FxSprites.Get("fx-edge",
         static () => FxSprites.Radial(128, static d => Math.Clamp((d - 0.4615385f) / 0.5384615f, 0, 1), Color.White));
 
-    private void TintView(Rect view)
+    private void TintViewByWeatherFrostAndPoison(Rect view)
     {
         // The darkness is a texture that covers the whole view anyway. Tinting it is faster than drawing the colours separately.
         if (field!.darkness is not { } darkness) return;
@@ -38,7 +38,7 @@ public sealed partial class FieldHazards
     {
         if ((field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         var view = camera.View;
-        TintView(view);
+        TintViewByWeatherFrostAndPoison(view);
         if (Wave == null) return;
         var layer = GetLayer(DrawOrders.Weather);
         if (Wave == "sand") DrawSandStreaks(layer, view);

@@ -28,10 +28,10 @@ public sealed partial class FieldHazards
     {
         switch (hazard.Kind)
         {
-            case HazardKind.Statue when hazard is { PuzzleStatue: not null, IsStatueTurningLocked: false, StatueTurnCooldownLeft: <= 0 }:
+            case HazardKind.Statue when hazard is { PuzzleDataOfStatue: not null, IsStatueTurningLocked: false, StatueTurnCooldownLeft: <= 0 }:
                 TurnStatue(hazard);
                 return true;
-            case HazardKind.Spore when hazard is { ShrineBushId: not null, IsBushCleared: false }:
+            case HazardKind.Spore when hazard is { ShrineBushSaveId: not null, IsBushCleared: false }:
                 HitBush(hazard);
                 return true;
             // A staff can't damage towers, and a broken tower can't be hit.

@@ -19,7 +19,7 @@ public sealed partial class FieldHazards
     private const float WaveWarnSeconds = 1;
     private const float StormPushPxPerSecond = 55;
     private const float PoisonSeconds = 3;
-    private const float BannerSeconds = 2.6f;
+    private const float WaveWarningBannerSeconds = 2.6f;
 
     private static readonly Color[] SporeBurstColors = ParseColors("#b8e070", "#d08aff", "#8ac850"), SporeDustColors = ParseColors("#b8e070", "#c890ff");
 
@@ -48,7 +48,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Returns how far inside the clouds of poison a point is, in cells. Outside of them, the result is negative.</summary>
-    internal float GetDepthInPoisonClouds(Vector2 at)
+    internal float GetPoisonCloudDepthInCells(Vector2 at)
     {
         var deepest = float.MinValue;
         foreach (var cloud in poisonClouds)
@@ -93,7 +93,7 @@ public sealed partial class FieldHazards
         if (isHeroDown) return;
         // A storm pushes the hero even if a blessing protects him from its damage.
         var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
-        if (!isHeatWave) pushX += StormPushPxPerSecond;
+        if (!isHeatWave) heroPushSpeedX += StormPushPxPerSecond;
         if (!isProtected && TryStartCooldown("wave", seconds: 0.5f)) HurtOverTime(baseDamage: 4);
     }
 
@@ -107,10 +107,10 @@ public sealed partial class FieldHazards
             warningText = wave.Hell ? TextIcon.Heat + Loc.Get("field_heatwave_soon") : TextIcon.Sand + Loc.Get("field_sandstorm_soon");
         }
         // Another banner may replace the warning. Show it again until the player has had enough time to read it, even after the wave has begun.
-        if (secondsWarningWasVisible >= FieldHud.MinReadingSec || FieldHud.Instance is not { } hud) return;
+        if (secondsWarningWasVisible >= FieldHud.MinBannerReadingSec || FieldHud.Instance is not { } hud) return;
         var isWarningVisible = hud.HasBanner && hud.bannerText?.Text == warningText;
         if (isWarningVisible) secondsWarningWasVisible += frameSeconds;
-        else hud.ShowWarning(warningText!, BannerSeconds);
+        else hud.ShowWarning(warningText!, WaveWarningBannerSeconds);
     }
 
     private void UpdateClouds()

@@ -29,7 +29,7 @@ public sealed partial class FieldHazards : Component
     /// <summary>Hazards act only while their horizontal and vertical distances from the hero are smaller than these.</summary>
     private const float ActiveRangeX = 14 * PxPerCell, ActiveRangeY = 16 * PxPerCell;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     private readonly List<Hazard> hazards = [];
     /// <summary>For each source of continuous damage, such as "gas" or "poison", the seconds until it damages the hero again.</summary>
@@ -43,7 +43,7 @@ public sealed partial class FieldHazards : Component
     /// <summary>Position of the hero's feet.</summary>
     private float heroX, heroY;
     /// <summary>Velocity with which hazards push the hero in this frame, in design pixels per second.</summary>
-    private float pushX, pushY;
+    private float heroPushSpeedX, heroPushSpeedY;
     /// <summary>Seconds until the frost at the edges of the view disappears. Until then, no statue can freeze the hero again.</summary>
     private float frostSecondsLeft;
     private bool isHeroDown;
@@ -97,7 +97,7 @@ public sealed partial class FieldHazards : Component
         AddHazardsToNewChunks();
         frameSeconds = Clock.Delta;
         time += frameSeconds;
-        pushX = pushY = 0;
+        heroPushSpeedX = heroPushSpeedY = 0;
         frostSecondsLeft = MathF.Max(frostSecondsLeft - frameSeconds, 0);
         heatVignetteOpacity = MathF.Max(heatVignetteOpacity - 2 * frameSeconds, 0);
         var hero = field.Hero.Object.WorldPosition;
@@ -119,7 +119,7 @@ public sealed partial class FieldHazards : Component
         UpdateClouds();
         UpdatePoison();
         UpdateParticles();
-        if (pushX != 0 || pushY != 0) field.Hero.Push(new Vector2(pushX, pushY) / PxPerCell);
+        if (heroPushSpeedX != 0 || heroPushSpeedY != 0) field.Hero.Push(new Vector2(heroPushSpeedX, heroPushSpeedY) / PxPerCell);
     }
 
     protected override void OnDestroyed()
@@ -158,7 +158,7 @@ public sealed partial class FieldHazards : Component
 
     /// <summary>Returns the X coordinate of the hazard's part that is nearest to the hero. Lanes, beams and floors are wide.</summary>
     private float GetNearestX(Hazard hazard) =>
-        hazard.RightX > hazard.LeftX ? Math.Clamp(heroX, hazard.LeftX, hazard.RightX) : hazard.X;
+        hazard.HazardRightX > hazard.HazardLeftX ? Math.Clamp(heroX, hazard.HazardLeftX, hazard.HazardRightX) : hazard.X;
 
     /// <summary>Returns the distance between the hero and a point, measured along the ground.</summary>
     private float GetDistanceToHero(float x, float y) => GroundGeometry.GetDistance(new(heroX, heroY), new(x, y));

@@ -10,7 +10,7 @@ public sealed partial class FieldPools
     private const float PuddleShareOfSpriteWidth = 0.92f;
     private const float PuddleGrowSeconds = 0.25f;
     private const float PuddleFadeSeconds = 0.5f;
-    private const float EdgeWidth = 3;
+    private const float PuddleAndRingLineWidthPx = 3;
     private const int FlamesPerRing = 9;
 
     private static readonly Color DangerColor = Color.Parse("#e04848");
@@ -54,12 +54,12 @@ public sealed partial class FieldPools
             // The sprite shows the puddle from straight above. Flatten it like the ground.
             if (puddle != null) puddle.Scale *= new Vector2(1, GroundYScale);
             // Some puddles don't look dangerous, for example ice spikes on ice. Mark all that damage the hero with a red edge.
-            if (IsHarmful(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, EdgeWidth, DangerColor.WithAlpha(0.8f * color.A));
+            if (IsHarmful(pool.Kind)) floor.StrokeZone(at.X, at.Y, r, PuddleAndRingLineWidthPx, DangerColor.WithAlpha(0.8f * color.A));
             return;
         }
         // Without the sprite, draw a plain oval.
         floor.Oval(at.X, at.Y, r, GroundYScale * r, pool.FillColor.WithAlpha(0.75f * fade));
-        floor.StrokeZone(at.X, at.Y, r, EdgeWidth, pool.EdgeColor.WithAlpha(fade));
+        floor.StrokeZone(at.X, at.Y, r, PuddleAndRingLineWidthPx, pool.EdgeColor.WithAlpha(fade));
     }
 
     /// <summary>Returns the size of a new puddle. It grows a little beyond its full size and shrinks back.</summary>
@@ -75,7 +75,7 @@ public sealed partial class FieldPools
         var (at, radius, alpha) = (ring.Position * PxPerCell, ring.Radius * PxPerCell, 1 - ring.Age / ring.Lifetime);
         // The ring is a line on the ground with flames on it. Without the sprites of the flames, the line is drawn more strongly.
         var hasFlames = FirePoolArt.HasFlames;
-        layer.StrokeZone(at.X, at.Y, radius, EdgeWidth, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
+        layer.StrokeZone(at.X, at.Y, radius, PuddleAndRingLineWidthPx, ring.Color.WithAlpha(hasFlames ? 0.4f * alpha : alpha));
         if (!hasFlames) return;
         for (var i = 0; i < FlamesPerRing; i++)
         {

@@ -36,7 +36,7 @@ public sealed partial class FieldPools : Component
     private const float HeroHeldByWaxSeconds = 1;
     private const float RingHalfWidthCells = 30 / PxPerCell;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
     /// <summary>Names of the puddle sprites for each kind. Those of Fire aren't used, because FirePoolArt draws fire.</summary>
     private static readonly string[][] SpriteNames = [.. Enum.GetNames<Kind>()
         .Select(static kind => Enumerable.Range(0, SpritesPerKind).Select(i => $"Field/Puddles/puddle-{kind.ToLowerInvariant()}-{i}").ToArray())];
@@ -152,7 +152,7 @@ public sealed partial class FieldPools : Component
                 break;
             case Kind.Wax when !pool.HasCaughtHeroBefore:
                 pool.HasCaughtHeroBefore = true;
-                hero.TryHoldHero(HeroHeldByWaxSeconds, RootKind.Wax);
+                hero.TryBindHero(HeroHeldByWaxSeconds, RootKind.Wax);
                 break;
             case var kind when IsHarmful(kind):
                 // Do this in every frame. The hero's invincibility after a hit limits the damage.

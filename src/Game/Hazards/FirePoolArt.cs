@@ -21,7 +21,7 @@ public static partial class FirePoolArt
     private const float GroundYScale = GameUnits.GroundYScale;
 
     /// <summary>The inner area ends and the rim begins at this share of the pool's radius.</summary>
-    private const float InnerRadiusShare = 0.55f;
+    private const float RimStartRadiusShare = 0.55f;
     /// <summary>The rim begins to fade out at this share of the pool's radius.</summary>
     private const float FadeStartRadiusShare = 0.84f;
 
@@ -43,12 +43,12 @@ public static partial class FirePoolArt
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
-        var (r, cooling) = (pool.Radius * GetScale(pool), GetCooling(pool));
+        var (r, cooling) = (pool.Radius * GetScaleWhileGrowing(pool), GetCooling(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var centerColor = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
         var edgeColor = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
         var rimInnerColor = Color.Lerp(centerColor, edgeColor, 0.5f);
-        layer.RadialOval(pool.X, pool.Y, InnerRadiusShare * r, InnerRadiusShare * r * GroundYScale, centerColor, rimInnerColor);
+        layer.RadialOval(pool.X, pool.Y, RimStartRadiusShare * r, RimStartRadiusShare * r * GroundYScale, centerColor, rimInnerColor);
         DrawRim(layer, pool, r, rimInnerColor, edgeColor);
         // While the pool is hot, it has a bright core, and a light below each flame.
         if (cooling >= 1) return;
@@ -72,7 +72,7 @@ public static partial class FirePoolArt
         {
             var angle = MathF.Tau * i / RimSegments;
             var (sin, cos) = MathF.SinCos(angle);
-            var inner = new Vector2(pool.X + InnerRadiusShare * radius * cos, pool.Y + InnerRadiusShare * radius * sin * GroundYScale);
+            var inner = new Vector2(pool.X + RimStartRadiusShare * radius * cos, pool.Y + RimStartRadiusShare * radius * sin * GroundYScale);
             var (middle, outer) = (GetEdgePoint(pool, angle, FadeStartRadiusShare * radius), GetEdgePoint(pool, angle, radius));
             if (i > 0)
             {
@@ -84,7 +84,7 @@ public static partial class FirePoolArt
     }
 
     /// <summary>Returns the size of a pool. A new pool grows a little beyond its full size and shrinks back.</summary>
-    private static float GetScale(Pool pool)
+    private static float GetScaleWhileGrowing(Pool pool)
     {
         var progress = Clamp01(pool.Age / PoolGrowSeconds);
         return 0.5f + 0.5f * (1 - (1 - progress) * (1 - progress)) + 0.16f * MathF.Sin(MathF.PI * progress);

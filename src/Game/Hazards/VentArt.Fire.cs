@@ -24,7 +24,7 @@ public static partial class VentArt
         // The hole itself glows. Its light grows, flickers and fades.
         var (growth, fade) = (Clamp01(secondsSinceBurst / 0.12f), Clamp01((FireTime - secondsSinceBurst) / 0.1f));
         var flicker = MathF.Sin(37 * secondsSinceBurst) * 0.15f + 0.85f;
-        FirePuff.DrawStreamStart(layer, x, y + 6, 34 * growth * fade * flicker);
+        FirePuff.DrawFlameAtStreamStart(layer, x, y + 6, 34 * growth * fade * flicker);
     }
 
     /// <summary>Calculates where a puff is at this moment. Returns false if it hasn't appeared yet or is gone.</summary>

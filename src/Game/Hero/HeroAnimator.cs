@@ -63,7 +63,7 @@ public sealed class HeroAnimator : Component
         if (CurrentAction == HeroAction.Idle) return;
         CurrentAction = HeroAction.Idle;
         StopWalkAct();
-        SetPickHeld(false);
+        SetMiningPickHeld(false);
         PlayStandingOrRunning(0);
     }
 
@@ -71,7 +71,7 @@ public sealed class HeroAnimator : Component
     {
         if (CurrentAction == HeroAction.Move) return;
         CurrentAction = HeroAction.Move;
-        if (!IsWalkMining) SetPickHeld(false);
+        if (!IsWalkMining) SetMiningPickHeld(false);
         PlayStandingOrRunning(runFade);
     }
 
@@ -82,7 +82,7 @@ public sealed class HeroAnimator : Component
     {
         StopWalkAct();
         CurrentAction = HeroAction.Mine;
-        SetPickHeld(true);
+        SetMiningPickHeld(true);
         PlayClip(StateMine, speed, elapsed <= 0 ? mineFade : 0, elapsed / MineLen);
     }
 
@@ -91,7 +91,7 @@ public sealed class HeroAnimator : Component
     {
         if (CurrentAction != HeroAction.Move) Move();
         IsWalkMining = true;
-        SetPickHeld(true);
+        SetMiningPickHeld(true);
         if (Rig is not { } rig) return;
         rig.SetWeight(ArmLayer, weight: 1);
         rig.SetLayerSpeed(ArmLayer, speed);
@@ -102,7 +102,7 @@ public sealed class HeroAnimator : Component
     {
         StopWalkAct();
         CurrentAction = HeroAction.Attack;
-        SetPickHeld(false);
+        SetMiningPickHeld(false);
         PlayClip(StateAttack[Math.Clamp(stage, 0, StateAttack.Length - 1)], speed, attackFade);
     }
 
@@ -110,7 +110,7 @@ public sealed class HeroAnimator : Component
     {
         StopWalkAct();
         CurrentAction = HeroAction.Dash;
-        SetPickHeld(false);
+        SetMiningPickHeld(false);
         PlayClip(StateDash, speed: 1, DashFadeSeconds);
     }
 
@@ -118,7 +118,7 @@ public sealed class HeroAnimator : Component
     public void Cast()
     {
         StopWalkAct();
-        SetPickHeld(false);
+        SetMiningPickHeld(false);
         CurrentAction = HeroAction.Cast;
         PlayStandingOrRunning(0);
     }
@@ -127,7 +127,7 @@ public sealed class HeroAnimator : Component
     {
         StopWalkAct();
         CurrentAction = HeroAction.Die;
-        SetPickHeld(false);
+        SetMiningPickHeld(false);
         PlayClip(StateDie, speed: 1, fade: 0);
     }
 
@@ -136,7 +136,7 @@ public sealed class HeroAnimator : Component
     {
         if (!IsWalkMining) return;
         IsWalkMining = false;
-        if (CurrentAction != HeroAction.Mine) SetPickHeld(false);
+        if (CurrentAction != HeroAction.Mine) SetMiningPickHeld(false);
         StopArmClip();
     }
 
@@ -166,7 +166,7 @@ public sealed class HeroAnimator : Component
         Rig?.SetWeight(ArmLayer, weight: 0);
     }
 
-    private void SetPickHeld(bool isPickHeld) => gear?.HoldPick(isPickHeld);
+    private void SetMiningPickHeld(bool isPickHeld) => gear?.HoldPick(isPickHeld);
 
     private void PlayStandingOrRunning(float fade)
     {

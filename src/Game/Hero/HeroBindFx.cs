@@ -22,11 +22,11 @@ public sealed partial class HeroBindFx : Component
     private HeroController? hero;
     private HeroHealth? health;
     private BossPaint? painter;
-    private RootKind shownKind;
+    private RootKind shownBindingKind;
     private Vector2 lastPosition;
     private bool hasEffectOnScreen;
 
-    protected override int ScriptOrder => UpdateOrders.HeroBindFx;
+    protected override int ScriptOrder => UpdateOrders.BindingsHoldingHero;
 
     protected override void OnCreated()
     {
@@ -44,11 +44,11 @@ public sealed partial class HeroBindFx : Component
         // HeroPets.Hidden is true while a cutscene hides everything around the hero.
         var isBindingVisible = hero.IsRooted && !isDown && !HeroPets.Hidden;
         var kind = isBindingVisible ? hero.BindKind : RootKind.None;
-        if (kind != shownKind)
+        if (kind != shownBindingKind)
         {
-            if (!isDown) ThrowPieces(BurstsWhenReleased[(int)shownKind], lastPosition);
+            if (!isDown) ThrowPieces(BurstsWhenReleased[(int)shownBindingKind], lastPosition);
             ThrowPieces(BurstsWhenBound[(int)kind], at);
-            shownKind = kind;
+            shownBindingKind = kind;
         }
         lastPosition = at;
         if (kind == RootKind.Ice) ShowHeroAsFrozen();
@@ -61,7 +61,7 @@ public sealed partial class HeroBindFx : Component
     {
         Thaw();
         StopShake();
-        shownKind = RootKind.None;
+        shownBindingKind = RootKind.None;
         flyingPieces.Clear();
         painter?.Clear();
     }

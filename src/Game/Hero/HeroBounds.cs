@@ -13,7 +13,7 @@ public static class HeroBounds
     private const float TopOffsetCells = 1.65f;
 
     /// <summary>The area that texts and buttons must not cover. It is empty without a hero, and while a cutscene hides him.</summary>
-    public static Rect Area
+    public static Rect WorldAreaToKeepUncovered
     {
         get
         {
@@ -28,7 +28,7 @@ public static class HeroBounds
     /// <param name="isBelowHero">True for a box that belongs below the hero. It has to move down, so the result is negative.</param>
     public static float GetVerticalShiftOffHero(in Rect box, bool isBelowHero = false)
     {
-        var area = Area;
+        var area = WorldAreaToKeepUncovered;
         if (!area.Overlaps(box)) return 0;
         return isBelowHero ? area.Bottom - box.Top : area.Top - box.Bottom;
     }
@@ -36,7 +36,7 @@ public static class HeroBounds
     /// <summary>Returns the shortest movement after which a box doesn't cover the hero. So a hero who walks into a text pushes it along.</summary>
     public static Vector2 GetShortestShiftOffHero(in Rect box)
     {
-        if (!Area.Overlaps(box)) return default;
+        if (!WorldAreaToKeepUncovered.Overlaps(box)) return default;
         var (up, down, sideways) = (GetVerticalShiftOffHero(box), GetVerticalShiftOffHero(box, isBelowHero: true), GetSidewaysShifts(box).Shorter);
         var vertical = up < -down ? up : down;
         return MathF.Abs(sideways.X) < MathF.Abs(vertical) ? sideways : new Vector2(0, vertical);
@@ -45,7 +45,7 @@ public static class HeroBounds
     /// <summary>Returns the movements to the left and right after which a box doesn't cover the hero, the shorter one first.</summary>
     public static (Vector2 Shorter, Vector2 Longer) GetSidewaysShifts(in Rect box)
     {
-        var (left, right) = (new Vector2(Area.Left - box.Right, 0), new Vector2(Area.Right - box.Left, 0));
+        var (left, right) = (new Vector2(WorldAreaToKeepUncovered.Left - box.Right, 0), new Vector2(WorldAreaToKeepUncovered.Right - box.Left, 0));
         return -left.X < right.X ? (left, right) : (right, left);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class HeroCombat
 {
     private const float GroundWaveOffsetCells = 0.28f;
     private const float PxPerCell = GameUnits.HtmlCellPx;
-    private const float MinEnemyHeightPxForFullFlash = 110;
+    private const float EnemyHeightPxForLargestHitFlash = 110;
 
     private void HitAllInReach()
     {
@@ -49,7 +49,7 @@ public sealed partial class HeroCombat
                 hits.NearestEnemyPosition = position;
             // Calculate where and how large the flash is before the hit, because the hit may move or remove the enemy.
             var flashPosition = position + new Vector2(0, 0.45f * enemy.Height);
-            var flashScale = MathF.Min(enemy.Height * PxPerCell / MinEnemyHeightPxForFullFlash, 1);
+            var flashScale = MathF.Min(enemy.Height * PxPerCell / EnemyHeightPxForLargestHitFlash, 1);
             var dealt = RollDamage(enemy, damage, out var isCrit);
             enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavyHit = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
             lantern?.AfterHit(enemy, dealt, isCrit);

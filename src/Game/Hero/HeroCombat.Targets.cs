@@ -103,12 +103,12 @@ public sealed partial class HeroCombat
     }
 
     /// <summary>Returns whether something in reach has to be hit with the staff itself, before the hero casts a spell.</summary>
-    private bool MustHitBeforeCasting()
+    private bool HasObjectToHitWithStaff()
     {
         var here = Object.WorldPosition;
         var all = FieldHittables.All;
         for (var i = 0; i < all.Count; i++)
-            if (all[i] is { ShouldBeHitWithStaff: true, CanHit: true } target && GetDistanceToEdge(here, target) < Range) return true;
+            if (all[i] is { ShouldHeroHitBeforeCasting: true, CanHit: true } target && GetDistanceToEdge(here, target) < Range) return true;
         return false;
     }
 

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>The hero's attacks. They start when a target is in reach, and continue as a combo. With a staff, the hero casts spells instead.</summary>
 public sealed partial class HeroCombat : Component
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Swung = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Swung = null);
 
     /// <summary>Damage of each stage of the combo, as a factor of <see cref="Attack"/>.</summary>
     public float[] comboDamage = [1, 1.1f, 1.2f, 2.4f];
@@ -26,7 +26,7 @@ public sealed partial class HeroCombat : Component
     private HeroLanternPower? lantern;
     private bool isCastingSpell, hasHit;
     private int comboStage;
-    private float swingTime;
+    private float timeIntoSwing;
 
     /// <summary>Raised when an attack hits monsters or a boss, with the position of the nearest one.</summary>
     public static event Action<HeroCombat, Vector2>? Swung;
@@ -78,7 +78,7 @@ public sealed partial class HeroCombat : Component
         // HoldAct: while a screen is open in the camp, the hero starts no action.
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
         // With a staff, the hero casts a spell, except when something in reach must be hit with the staff itself, such as a bush.
-        if (HasStaff && !MustHitBeforeCasting() && staff.TryCast(Attack))
+        if (HasStaff && !HasObjectToHitWithStaff() && staff.TryCast(Attack))
         {
             IsActive = true;
             isCastingSpell = true;
@@ -88,7 +88,7 @@ public sealed partial class HeroCombat : Component
         var offsetX = nearestTarget.X - Object.WorldPosition.X;
         if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         comboStage = comboStageIndex;
-        swingTime = 0;
+        timeIntoSwing = 0;
         hasHit = false;
         isCastingSpell = false;
         IsActive = true;
@@ -107,16 +107,16 @@ public sealed partial class HeroCombat : Component
             if (!staff.Casting) IsActive = isCastingSpell = false;
             return;
         }
-        swingTime += ComboStageSpeed * dt;
-        if (!hasHit && swingTime >= ComboStages[comboStage].HitTime)
+        timeIntoSwing += ComboStageSpeed * dt;
+        if (!hasHit && timeIntoSwing >= ComboStages[comboStage].HitTime)
         {
             hasHit = true;
             HitAllInReach();
         }
         // The hit may have ended the attack, for example by defeating a boss.
-        if (!IsActive || swingTime < ComboStages[comboStage].NextStageTime) return;
+        if (!IsActive || timeIntoSwing < ComboStages[comboStage].NextStageTime) return;
         // From now on, try in each frame to start the next stage of the combo. Without a target, this attack ends when its clip is over.
-        var isOver = swingTime >= ComboStages[comboStage].Duration;
+        var isOver = timeIntoSwing >= ComboStages[comboStage].Duration;
         // After the last stage that he has learned, the hero begins again with the first.
         var nextStage = comboStage + 1 < Combo ? comboStage + 1 : 0;
         if (!TryStart(nextStage) && isOver) IsActive = false;
@@ -147,10 +147,10 @@ public sealed partial class HeroCombat : Component
             ref readonly var attack = ref ComboStages[comboStage];
             var color = TrailColor(comboStage);
             // Record only adds to the trail between the TrailTimes.
-            if (gear != null && gear.Blade(out var innerEnd, out var tip)) fx.Record(swingTime, attack.TrailTimes, innerEnd, tip, color);
+            if (gear != null && gear.Blade(out var innerEnd, out var tip)) fx.Record(timeIntoSwing, attack.TrailTimes, innerEnd, tip, color);
             // In some stages, the blade also circles the hero.
             isSpinning = attack.SpinTimes != default;
-            if (isSpinning) fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, swingTime, attack.SpinTimes, color);
+            if (isSpinning) fx.Spin(Object.WorldPosition, heroAnimator?.Side ?? 1, timeIntoSwing, attack.SpinTimes, color);
         }
         if (!isSpinning) fx.StopSpin();
     }

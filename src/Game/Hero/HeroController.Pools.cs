@@ -11,7 +11,7 @@ public sealed partial class HeroController
     public const string PoolWarningTextTag = "pool";
     private const float PoolLookAheadCells = 0.75f;
 
-    private void WarnAboutUnseenPool(Vector2 direction)
+    private void ExplainStopAtHiddenPool(Vector2 direction)
     {
         if (IsMoving || world == null || FieldText.Instance is not { } texts || texts.HasTag(PoolWarningTextTag)) return;
         var (x, y) = CellPos.FromPoint(Object.WorldPosition + direction * PoolLookAheadCells);

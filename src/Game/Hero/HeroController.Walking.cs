@@ -18,8 +18,8 @@ public sealed partial class HeroController
     private const float JellySpeedFactor = 0.5f;
     private const float HazardSpeedFactor = 0.45f;
 
-    /// <summary>Seconds after the end of a binding during which <see cref="TryHoldHero"/> can't bind the hero again.</summary>
-    private const float HoldImmunitySeconds = 3;
+    /// <summary>Seconds after the end of a binding during which <see cref="TryBindHero"/> can't bind the hero again.</summary>
+    private const float BindingImmunitySeconds = 3;
 
     /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops without input. Higher is faster.</summary>
     private const float IceAcceleration = 2.4f;
@@ -41,16 +41,16 @@ public sealed partial class HeroController
     /// <summary>Velocity from walking. On ice it changes slowly, so the hero glides.</summary>
     private Vector2 walkVelocity;
     private Vector2 pendingPush;
-    private float stickySecondsLeft, heldSecondsLeft, hazardSlowSecondsLeft, bossSlowSecondsLeft;
-    private float holdImmunitySecondsLeft;
+    private float stickySecondsLeft, bindingSecondsLeft, hazardSlowSecondsLeft, bossSlowSecondsLeft;
+    private float bindingImmunitySecondsLeft;
     private bool isPlayerSteering;
     private float bossSlowFactor = 1;
 
     public RootKind BindKind { get; private set; }
 
-    public bool IsRooted => heldSecondsLeft > 0;
+    public bool IsRooted => bindingSecondsLeft > 0;
 
-    public float RootLeft => heldSecondsLeft;
+    public float RootLeft => bindingSecondsLeft;
 
     public float RootMax { get; private set; }
 
@@ -69,25 +69,25 @@ public sealed partial class HeroController
     /// <summary>Binds the hero to his place. A shorter binding doesn't replace a longer one.</summary>
     public void Root(float seconds, RootKind kind)
     {
-        if (seconds >= heldSecondsLeft)
+        if (seconds >= bindingSecondsLeft)
         {
             RootMax = seconds;
             BindKind = kind;
         }
-        heldSecondsLeft = MathF.Max(heldSecondsLeft, seconds);
+        bindingSecondsLeft = MathF.Max(bindingSecondsLeft, seconds);
     }
 
     /// <summary>Binds the hero, unless this method has bound him shortly before. Otherwise, several hazards could hold him for ever.</summary>
-    public void TryHoldHero(float seconds, RootKind kind)
+    public void TryBindHero(float seconds, RootKind kind)
     {
-        if (holdImmunitySecondsLeft > 0) return;
-        holdImmunitySecondsLeft = seconds + HoldImmunitySeconds;
+        if (bindingImmunitySecondsLeft > 0) return;
+        bindingImmunitySecondsLeft = seconds + BindingImmunitySeconds;
         Root(seconds, kind);
     }
 
     public void ReleaseHero(RootKind kind)
     {
-        if (BindKind == kind) heldSecondsLeft = 0;
+        if (BindKind == kind) bindingSecondsLeft = 0;
     }
 
     public void HazardSlow(float seconds) => hazardSlowSecondsLeft = MathF.Max(hazardSlowSecondsLeft, seconds);
@@ -141,10 +141,10 @@ public sealed partial class HeroController
     private void UpdateAilments(float dt)
     {
         stickySecondsLeft = MathF.Max(stickySecondsLeft - dt, 0);
-        heldSecondsLeft = MathF.Max(heldSecondsLeft - dt, 0);
+        bindingSecondsLeft = MathF.Max(bindingSecondsLeft - dt, 0);
         hazardSlowSecondsLeft = MathF.Max(hazardSlowSecondsLeft - dt, 0);
         bossSlowSecondsLeft = MathF.Max(bossSlowSecondsLeft - dt, 0);
-        holdImmunitySecondsLeft = MathF.Max(holdImmunitySecondsLeft - dt, 0);
+        bindingImmunitySecondsLeft = MathF.Max(bindingImmunitySecondsLeft - dt, 0);
     }
 
     private void Walk(float dt)
@@ -181,7 +181,7 @@ public sealed partial class HeroController
         // A hero who is held by a boss can still turn, and counts as moving.
         if (IsStoppedByBoss) IsMoving = true;
         if (IsMoving && canTurn) FaceTowards(input.X);
-        WarnAboutUnseenPool(input);
+        ExplainStopAtHiddenPool(input);
     }
 
     private void SlipPastCorner(Vector2 input, float dt)

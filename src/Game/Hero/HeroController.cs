@@ -36,7 +36,7 @@ public sealed partial class HeroController : Component
     private WorldGrid? world;
 
     /// <summary>Raised when the hero is moved to another position at once. Objects that follow him have to move by the same offset.</summary>
-    public event Action<Vector2>? Teleported;
+    public event Action<Vector2>? TeleportedByOffset;
 
     /// <summary>True while the player can't steer the hero or dash, for example during a comic or a cutscene.</summary>
     public bool InputLocked => inputLocks.IsOn || GameField.Frozen;
@@ -77,7 +77,7 @@ public sealed partial class HeroController : Component
     public void Teleport(Vector2 point)
     {
         StopActions();
-        MoveTo(point);
+        PlaceHeroAt(point);
         // A fainted hero stays on the ground.
         if (health is not { IsDown: true }) heroAnimator?.Idle();
     }
@@ -91,7 +91,7 @@ public sealed partial class HeroController : Component
     /// <summary>Called when a fainted hero wakes up in the camp.</summary>
     public void OnRevive()
     {
-        if (GameField.Instance is { } field) MoveTo(field.HomeSpot);
+        if (GameField.Instance is { } field) PlaceHeroAt(field.HomeSpot);
         heroAnimator?.Face(Facing.Right);
         heroAnimator?.Idle();
     }
@@ -210,11 +210,11 @@ public sealed partial class HeroController : Component
         miner?.Cancel();
     }
 
-    private void MoveTo(Vector2 point)
+    private void PlaceHeroAt(Vector2 point)
     {
         var offset = point - Object.WorldPosition;
         Object.WorldPosition = point;
-        Teleported?.Invoke(offset);
+        TeleportedByOffset?.Invoke(offset);
         StopMoving();
         GameField.Instance?.FieldCamera?.Snap();
     }

@@ -18,7 +18,7 @@ public sealed partial class HeroDash
 
     private const float MinPxPerSecondForSpeedLines = 487;
     /// <summary>Difference between the speed at which the lines appear and the speed at which they are brightest.</summary>
-    private const float PxPerSecondUntilBrightestLines = 1460;
+    private const float ExtraPxPerSecondForBrightestLines = 1460;
 
     private static readonly Color AfterimageColor = Color.FromBytes(150, 215, 255);
     private static readonly Color SpeedLineColor = Color.FromBytes(255, 248, 230);
@@ -93,7 +93,7 @@ public sealed partial class HeroDash
         var hero = Object.WorldPosition * PxPerCell;
         // The lines cover the hero, so they are drawn after him.
         var layer = painter.Actor(hero.X, hero.Y - 1);
-        var brightness = MathF.Min((pxPerSecond - MinPxPerSecondForSpeedLines) / PxPerSecondUntilBrightestLines, 1);
+        var brightness = MathF.Min((pxPerSecond - MinPxPerSecondForSpeedLines) / ExtraPxPerSecondForBrightestLines, 1);
         var chest = hero + new Vector2(0, 49);
         var across = new Vector2(direction.Y, -direction.X);
         for (var i = 0; i < SpeedLines.Length; i++)
@@ -150,7 +150,7 @@ public sealed partial class HeroDash
             Root.WorldPosition = at;
             figureObject.Position = hero.Object.Position;
             figureObject.Scale = hero.Object.Scale;
-            view.Player.CopyPose(hero.Player);
+            view.Player.CopyPoseFrom(hero.Player);
             for (var i = 0; i < view.Player.Nodes.Count; i++)
             {
                 var part = view.Player.Nodes[i];

@@ -22,7 +22,7 @@ public sealed partial class HeroDash : Component
 
     private const float UsualCooldownSeconds = 5;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Instance = null;
         FieldDash = true;
@@ -35,7 +35,7 @@ public sealed partial class HeroDash : Component
     private HeroHealth? health;
     private HeroStats? stats;
     private RigView? rig;
-    private float cooldownLeft, dashTime;
+    private float cooldownLeft, timeIntoDash;
     private Vector2 direction;
 
     public static HeroDash? Instance { get; private set; }
@@ -59,7 +59,7 @@ public sealed partial class HeroDash : Component
     public bool Active { get; private set; }
 
     /// <summary>True in the part of a dash in which attacks can't damage the hero.</summary>
-    public bool Safe => Active && dashTime is >= InvincibleFromSeconds and <= InvincibleUntilSeconds;
+    public bool Safe => Active && timeIntoDash is >= InvincibleFromSeconds and <= InvincibleUntilSeconds;
 
     /// <summary>Starts a dash. Without input, the hero dashes to the side to which he looks. Returns false when he can't dash now.</summary>
     public bool Try(Vector2 input)
@@ -72,7 +72,7 @@ public sealed partial class HeroDash : Component
         miner?.Cancel();
         animator?.Dash();
         Active = true;
-        dashTime = secondsToNextAfterimage = pxPerSecond = 0;
+        timeIntoDash = secondsToNextAfterimage = pxPerSecond = 0;
         cooldownLeft = Cooldown;
         AddDust(distanceBehind: 49, size: 97, seconds: 0.5f);
         return true;
@@ -82,16 +82,16 @@ public sealed partial class HeroDash : Component
     public bool Step(float dt)
     {
         if (!Active) return false;
-        var shareBefore = GetDistanceShare(dashTime);
-        dashTime += dt;
+        var shareBefore = GetDistanceShare(timeIntoDash);
+        timeIntoDash += dt;
         var before = Object.WorldPosition;
         // Move by this frame's part of the distance. Don't make up for distance lost at a wall: a long step could lead through the wall.
-        controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetDistanceShare(dashTime) - shareBefore)));
+        controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetDistanceShare(timeIntoDash) - shareBefore)));
         pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * PxPerCell / MathF.Max(dt, 0.0001f);
-        if (dashTime is > MovesFromSeconds and < MovesUntilSeconds) LeaveAfterimageAndDust(dt);
-        var isOver = dashTime >= DurationSeconds;
+        if (timeIntoDash is > MovesFromSeconds and < MovesUntilSeconds) LeaveAfterimageAndDust(dt);
+        var isOver = timeIntoDash >= DurationSeconds;
         // Once the dash no longer moves the hero, the player can walk on without waiting for the end of the clip.
-        var isWaitingForClip = !isOver && dashTime >= MovesUntilSeconds;
+        var isWaitingForClip = !isOver && timeIntoDash >= MovesUntilSeconds;
         var isWalkingOn = isWaitingForClip && controller is not { InputLocked: true } && FieldInput.Move.LengthSquared() > 0.0001f;
         if (isOver || isWalkingOn) EndDash();
         // A dash that ends by itself still takes up this frame, so the hero walks only from the next one on.

@@ -23,15 +23,15 @@ public sealed partial class HeroHealth : Component
     /// <summary>How long the hero lies fainted, in seconds.</summary>
     public float downTime = 2.2f;
     /// <summary>Share of the maximum that the hero regains in the camp per second.</summary>
-    public float campHealRate = CampLevels.HealRateAtLevelOne;
+    public float campHealRate = CampLevels.HealedHpSharePerSecondAtLevelOne;
     /// <summary>Added to <see cref="campHealRate"/> for each level of the camp above the first.</summary>
-    public float campHealPerLevel = CampLevels.HealRatePerLevel;
+    public float campHealPerLevel = CampLevels.HealedHpSharePerSecondPerLevel;
 
     private HeroController? controller;
     private HeroLanternPower? lantern;
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
     /// <summary>Unhealed damage above the present maximum: hit points that will be missing when the maximum rises again.</summary>
-    private float damageAboveMaxHp;
+    private float missingHpOfRemovedGear;
     /// <summary>True during <see cref="Smite"/>.</summary>
     private bool isHitUnavoidable;
 
@@ -61,14 +61,14 @@ public sealed partial class HeroHealth : Component
     public float InvLeft => invincibleSecondsLeft;
 
     /// <summary>Damage that hasn't healed yet, in hit points. Changing the hero's gear doesn't change this number.</summary>
-    public float UnhealedDamage => maxHp - hp + damageAboveMaxHp;
+    public float UnhealedDamage => maxHp - hp + missingHpOfRemovedGear;
 
     /// <summary>Restores the hit points from a save.</summary>
     /// <param name="unhealedDamage">The saved value of <see cref="UnhealedDamage"/>.</param>
     public void Restore(float value, float unhealedDamage = 0)
     {
         hp = HpLag = Math.Clamp(value, 1, maxHp);
-        damageAboveMaxHp = MathF.Max(unhealedDamage - (maxHp - hp), 0);
+        missingHpOfRemovedGear = MathF.Max(unhealedDamage - (maxHp - hp), 0);
     }
 
     /// <summary>Changes the maximum. The hero is healed completely, or keeps his hit points as far as the new maximum allows.</summary>
@@ -86,16 +86,16 @@ public sealed partial class HeroHealth : Component
         invincible = invincibleSeconds;
         // The hero must not heal himself by changing clothes. An example with armour that gives him 20 hit points:
         //   He wears the armour:     90 of 120 hit points, so 30 are missing.
-        //   He takes it off:         90 of 100 hit points, so 10 are missing. The other 20 are remembered in damageAboveMaxHp.
-        //   He puts it on again:     90 of 120 hit points as before, and damageAboveMaxHp is 0.
+        //   He takes it off:         90 of 100 hit points, so 10 are missing. The other 20 are remembered in missingHpOfRemovedGear.
+        //   He puts it on again:     90 of 120 hit points as before, and missingHpOfRemovedGear is 0.
         var change = Math.Max(newMaxHp, 1) - maxHp;
         maxHp += change;
         if (isNewHero) FillHp();
         else if (change > 0)
         {
             // The remembered damage uses up a part of the increase. The hero gets only the rest as hit points.
-            hp += MathF.Max(change - damageAboveMaxHp, 0);
-            damageAboveMaxHp = MathF.Max(damageAboveMaxHp - change, 0);
+            hp += MathF.Max(change - missingHpOfRemovedGear, 0);
+            missingHpOfRemovedGear = MathF.Max(missingHpOfRemovedGear - change, 0);
         }
         else
         {
@@ -103,7 +103,7 @@ public sealed partial class HeroHealth : Component
             var decrease = -change;
             var remainingHp = MathF.Min(hp, maxHp);
             var lostHp = hp - remainingHp;
-            damageAboveMaxHp += decrease - lostHp;
+            missingHpOfRemovedGear += decrease - lostHp;
             hp = remainingHp;
         }
         HpLag = hp;
@@ -216,15 +216,15 @@ public sealed partial class HeroHealth : Component
 
     private void ShowLostHp(int amount) => FieldText.Show(Object.WorldPosition + new Vector2(0, 1.8f), "-" + amount, FieldText.HeroHurt, big: false);
 
-    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="damageAboveMaxHp"/>.</summary>
+    /// <summary>Adds hit points up to the maximum. Points above the maximum heal <see cref="missingHpOfRemovedGear"/>.</summary>
     private void AddHp(float points)
     {
         var excess = hp + points - maxHp;
         hp = MathF.Min(hp + points, maxHp);
-        if (excess > 0) damageAboveMaxHp = MathF.Max(damageAboveMaxHp - excess, 0);
+        if (excess > 0) missingHpOfRemovedGear = MathF.Max(missingHpOfRemovedGear - excess, 0);
     }
 
-    private void FillHp() => (hp, damageAboveMaxHp) = (maxHp, 0);
+    private void FillHp() => (hp, missingHpOfRemovedGear) = (maxHp, 0);
 
     private void Faint()
     {

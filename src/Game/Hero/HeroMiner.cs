@@ -222,7 +222,7 @@ public sealed partial class HeroMiner : Component
     private void ShowWhatWallNeeds(CellPos cell, CellData wall)
     {
         // Of the unbreakable walls, only those around a boss get a text: it tells the player not to come back with a better pick.
-        if (!wall.IsBreakable && !FieldLairs.IsBossWall(cell.X, cell.Y)) return;
+        if (!wall.IsBreakable && !FieldLairs.IsWallAroundBoss(cell.X, cell.Y)) return;
         var what = wall.IsBreakable ? Loc.Get("hero_need_pick", PickName(wall.Need)) : Loc.Get("hero_wall_unbreakable");
         FieldText.Show(Object.WorldPosition + new Vector2(0, 2.3f), what, FieldText.NeedPick, big: !wall.IsBreakable);
     }

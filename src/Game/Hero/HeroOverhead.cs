@@ -37,7 +37,7 @@ public sealed class HeroOverhead : Component
     public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * PxPerCell : 100;
 
     /// <summary>Height that the bars and the message above the hero's head need now, in cells. His lantern has to float higher by this.</summary>
-    public float BarsAndMessageHeight => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
+    public float BarsAndMessageHeightCells => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
 
     private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
 

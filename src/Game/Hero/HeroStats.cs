@@ -25,11 +25,11 @@ public sealed partial class HeroStats : Component
     /// <summary>Shortest possible cooldown of a dash, in seconds.</summary>
     public const float DashMin = 1.5f;
 
-    private const float MinPxPerSecond = 120, MaxPxPerSecond = 720;
+    private const float MinWalkPxPerSecond = 120, MaxWalkPxPerSecond = 720;
     /// <summary>Factor for the attack of shiny weapons and the hit points of shiny armour.</summary>
     private const float ShinyGearFactor = 1.1f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     private readonly List<GearOption> allOptions = [], accessoryOptions = [];
     private HeroController? controller;
@@ -196,7 +196,7 @@ public sealed partial class HeroStats : Component
             combat.Range = GameUnits.HtmlPxToUnits(RoundToInt(Range));
             combat.Combo = Combo;
         }
-        var speed = RoundToInt(Math.Clamp(Speed, MinPxPerSecond, MaxPxPerSecond));
+        var speed = RoundToInt(Math.Clamp(Speed, MinWalkPxPerSecond, MaxWalkPxPerSecond));
         if (controller != null) controller.MoveSpeed = GameUnits.HtmlPxToUnits(speed);
         health?.ApplyStats(MaxHp, Invincible, isNewHero);
         gear?.SetMineRate(Sum(accessoryOptions, "mine") / 100 + 1);

@@ -37,7 +37,7 @@ public sealed partial class SlashFx
         var attackStart = 0;
         while (attackStart < trail.Count)
         {
-            var attackEnd = FindTrailEnd(attackStart);
+            var attackEnd = FindEndOfAttackTrail(attackStart);
             SmoothTrail(attackStart, attackEnd);
             DrawTrail();
             attackStart = attackEnd;
@@ -45,7 +45,7 @@ public sealed partial class SlashFx
     }
 
     /// <summary>Returns the index after the last sample that belongs to the same attack as this one.</summary>
-    private int FindTrailEnd(int from)
+    private int FindEndOfAttackTrail(int from)
     {
         var end = from + 1;
         while (end < trail.Count && trail[end].Time - trail[end - 1].Time < MaxSecondsBetweenSamples) end++;

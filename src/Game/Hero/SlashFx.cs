@@ -16,7 +16,7 @@ public sealed partial class SlashFx : Component
     private const float SparkSeconds = 0.22f;
     private const float SpinFadeSeconds = 0.12f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Instance = null;
         flashSprite = null;

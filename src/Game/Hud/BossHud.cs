@@ -21,10 +21,10 @@ public sealed class BossHud : UiElement
     /// <summary>Height of the coloured bar. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
     public const float BarThickness = 22;
 
-    private const float SlideInPx = 16, FadeSec = 0.25f;
+    private const float BarSlideInPx = 16, BarFadeSec = 0.25f;
     private const float VictoryTextSec = 1.2f;
     /// <summary>Opacity of the bar while it covers the boss's face, which the player must see.</summary>
-    private const float AlphaOverBoss = 0.6f;
+    private const float BarAlphaOverFace = 0.6f;
 
     private static readonly Color VictoryColor = BossPaint.C("#ffe07a"), RageColor = BossPaint.C("#ff9a7a");
 
@@ -83,9 +83,9 @@ public sealed class BossHud : UiElement
         var remaining = 1 - fillProgress;
         var fillShare = 1 - remaining * remaining * remaining;
         group.Alpha = MathF.Min(3 * fillProgress, 1);
-        barRoot.Position = barPosition + new Vector2(0, SlideInPx * (1 - group.Alpha));
+        barRoot.Position = barPosition + new Vector2(0, BarSlideInPx * (1 - group.Alpha));
         var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, partMiddleInBossHeights: 0.75f, partSizeInBossHeights: 0.4f);
-        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / FadeSec, AlphaOverBoss, 1);
+        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / BarFadeSec, BarAlphaOverFace, 1);
         ShowHp(boss, fillShare);
         // The marker shows at how many hit points the second phase of the fight begins.
         marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };

@@ -26,27 +26,27 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>Width of the whole row of items, in design pixels.</summary>
     private const float ItemRowWidthPx = 586;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(DiscardRequest);
-    private static Request? pendingRequest;
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(DiscardOffer);
+    private static ChestOffer? pendingOffer;
 
     public UiRect win = null!;
-    public BossTheatre bossTheatre = null!;
-    public Image picture = null!;
+    public BossTheatre beatenBossOnStage = null!;
+    public Image chestImage = null!;
     public Label nameText = null!;
     public UiNode chips;
     public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
 
     /// <summary>True while the player hasn't decided yet.</summary>
-    public static bool Waiting => pendingRequest != null;
+    public static bool Waiting => pendingOffer != null;
 
     /// <summary>Shows the chest of a beaten boss.</summary>
     /// <param name="onAnswer">Called with true if the player doubles the reward.</param>
-    public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new Request(onAnswer) { BossChest = save });
+    public static void Open(BossChestSave save, Action<bool> onAnswer) => Open(new ChestOffer(onAnswer) { BossChest = save });
 
     /// <summary>Shows a chest that an ad opens.</summary>
     /// <param name="onAnswer">Called with true if the chest was opened.</param>
     public static void OpenChest(Sprite? art, string? name, IReadOnlyList<Row>? items, Action<bool> onAnswer) =>
-        Open(new Request(onAnswer) { Art = art, Name = name, Rows = items ?? [] });
+        Open(new ChestOffer(onAnswer) { Art = art, Name = name, ChestItems = items ?? [] });
 
     /// <summary>Answers "no" if the screen isn't shown. Otherwise other chests would wait for ever, because only one can ask at a time.</summary>
     public static void AnswerNoIfPopupNotShown()
@@ -55,15 +55,15 @@ public sealed class BossRewardPopup : PixelPopup
     }
 
     /// <summary>Drops the offer without an answer. Call it when the field is destroyed: the caller is then gone, too.</summary>
-    public static void DiscardRequest() => pendingRequest = null;
+    public static void DiscardOffer() => pendingOffer = null;
 
     public override void Refresh()
     {
-        if (pendingRequest is not { } offer) return;
+        if (pendingOffer is not { } offer) return;
         var isBossReward = offer.BossChest != null;
         // The reward of a boss is already won, so there is no close button to decline it. "win" is the ribbon with the word "victory".
         closeButton!.Object.IsActive = !isBossReward;
-        win.Object.IsActive = bossTheatre.Object.IsActive = takeButton.Object.IsActive = isBossReward;
+        win.Object.IsActive = beatenBossOnStage.Object.IsActive = takeButton.Object.IsActive = isBossReward;
         takeButton.Set(Loc.Get("ui_bossreward_take"), TakeWithoutDoubling);
         if (isBossReward) ShowBossReward(offer.BossChest!);
         else ShowAdChest(offer);
@@ -74,7 +74,7 @@ public sealed class BossRewardPopup : PixelPopup
         base.OnCreated();
         AdTvIcon.On(adButton);
         // Only the buttons may close a boss's reward. With the back key or a tap beside the screen, players would lose the doubling by accident.
-        if (pendingRequest?.BossChest != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
+        if (pendingOffer?.BossChest != null) (blockBackKey, dimButton!.IsInteractable) = (true, false);
     }
 
     public override void OnClose()
@@ -85,20 +85,20 @@ public sealed class BossRewardPopup : PixelPopup
 
     private static void TakeWithoutDoubling() => Answer(isAccepted: false);
 
-    private static void Open(Request offer)
+    private static void Open(ChestOffer offer)
     {
-        pendingRequest = offer;
+        pendingOffer = offer;
         PopupManager.Instance.OpenPopup<BossRewardPopup>();
     }
 
     [NeedsTimeToRead]
     private static void WatchAd()
     {
-        if (pendingRequest is not { } offer) return;
+        if (pendingOffer is not { } offer) return;
         AdService.Show(offer.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
             // The ad may end after this offer was answered. Another offer may be open by then.
-            if (watched && pendingRequest == offer) Answer(isAccepted: true);
+            if (watched && pendingOffer == offer) Answer(isAccepted: true);
         });
     }
 
@@ -112,8 +112,8 @@ public sealed class BossRewardPopup : PixelPopup
 
     private static void Answer(bool isAccepted)
     {
-        if (pendingRequest is not { } offer) return;
-        pendingRequest = null;
+        if (pendingOffer is not { } offer) return;
+        pendingOffer = null;
         PopupManager.Instance.ClosePopup<BossRewardPopup>();
         offer.OnAnswer(isAccepted);
     }
@@ -136,7 +136,7 @@ public sealed class BossRewardPopup : PixelPopup
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
-        bossTheatre.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
+        beatenBossOnStage.Show(loot.Battle, isHard: loot.Diff == BossDef.Hard, isSilhouette: false);
         ShowContent(art: null, BossBalance.Get(loot.Battle)?.Name, ListLoot(loot));
         // When there are no ads left today, doubling the reward costs gems.
         var hasFreeAd = AdService.Left(AdService.BossKey(chest.Id), AdService.BossPerDay) > 0;
@@ -148,10 +148,10 @@ public sealed class BossRewardPopup : PixelPopup
         gemButton.SetSub(TextIcon.Gem + GemPrice.Now(GemPrice.Boss));
     }
 
-    private void ShowAdChest(Request offer)
+    private void ShowAdChest(ChestOffer offer)
     {
-        bossTheatre.Clear(); // There is no beaten boss to show.
-        ShowContent(offer.Art, offer.Name, offer.Rows);
+        beatenBossOnStage.Clear(); // There is no beaten boss to show.
+        ShowContent(offer.Art, offer.Name, offer.ChestItems);
         gemButton.Object.IsActive = false;
         adButton.Object.IsActive = true;
         adButton.Set(GetAdButtonText("bossreward_ad_open"), WatchAd);
@@ -160,8 +160,8 @@ public sealed class BossRewardPopup : PixelPopup
 
     private void ShowContent(Sprite? art, string? name, IReadOnlyList<Row> items)
     {
-        picture.Sprite = art;
-        picture.Object.IsActive = art != null;
+        chestImage.Sprite = art;
+        chestImage.Object.IsActive = art != null;
         nameText.Text = name ?? "";
         // Make the boxes narrower if they wouldn't fit into one row. There is one gap less than boxes.
         var boxes = PixelUi.EnsureCells(chips, Kit.Chip, items.Count);
@@ -177,11 +177,11 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>One item of a chest. N is its amount as text.</summary>
     public readonly record struct Row(Sprite? Art, string N, bool Gear = false);
 
-    private sealed record Request(Action<bool> OnAnswer)
+    private sealed record ChestOffer(Action<bool> OnAnswer)
     {
         public BossChestSave? BossChest { get; init; }
         public Sprite? Art { get; init; }
         public string? Name { get; init; }
-        public IReadOnlyList<Row> Rows { get; init; } = [];
+        public IReadOnlyList<Row> ChestItems { get; init; } = [];
     }
 }

@@ -21,8 +21,8 @@ public sealed class BossRewardScreen : ITemplate
     {
         var popup = new BossRewardPopup();
         var screen = PopupSheet(popup, title: Layer().Height(10), gap: 18,
-            popup.bossTheatre = BossTheatre.Build(hasSparkles: true),
-            popup.picture = Icon(null, 192),
+            popup.beatenBossOnStage = BossTheatre.Build(hasSparkles: true),
+            popup.chestImage = Icon(null, 192),
             popup.nameText = Text(32, PixelUi.Ink, align: Align.MiddleCentre),
             popup.chips = Row(gap: ItemGap, align: Align.MiddleCentre),
             // The reward can be taken as it is, or doubled for an ad or for gems.

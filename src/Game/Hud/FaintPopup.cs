@@ -25,7 +25,7 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>Width of the box of one item. Up to six fit into a row: the materials, one for all gear, and one for the other materials.</summary>
     private const float ItemWidthPx = 87;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(DiscardRequest);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(DiscardRequest);
     private static Request? pendingRequest;
 
     public Label titleText = null!, subText = null!, bagText = null!, bagSub = null!, oldText = null!, warnText = null!;

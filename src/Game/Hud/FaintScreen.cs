@@ -17,8 +17,8 @@ public sealed class FaintScreen : ITemplate
 {
     private const float Gap = 18, OldBagHeight = 112, ButtonHeight = 92;
 
-    private static readonly Color Night = PixelUi.Hex(0x1A0E1A, 215);
-    private static readonly Color Rose = PixelUi.Hex(0xFBE1DA), RoseEdge = PixelUi.Hex(0xE3A79A);
+    private static readonly Color BackdropColor = PixelUi.Hex(0x1A0E1A, 215);
+    private static readonly Color OldBagFillColor = PixelUi.Hex(0xFBE1DA), OldBagEdgeColor = PixelUi.Hex(0xE3A79A);
 
     public static SceneObject Build()
     {
@@ -37,7 +37,7 @@ public sealed class FaintScreen : ITemplate
             popup.adButton = TextButton("green", "btn-ad").Height(ButtonHeight),
             popup.dropButton = TextButton("tan").Height(ButtonHeight));
         return Layer(nameof(FaintPopup)).FillParent()
-            .WithChildren(ColorArea(Night).FillParent().MakeTappable(), panel, EarlyTapBlocker.Create()).AddComponent(popup);
+            .WithChildren(ColorArea(BackdropColor).FillParent().MakeTappable(), panel, EarlyTapBlocker.Create()).AddComponent(popup);
     }
 
     /// <summary>Builds the card that shows what the hero carries.</summary>
@@ -49,7 +49,7 @@ public sealed class FaintScreen : ITemplate
             popup.chips = Row(gap: 6));
 
     private static UiRect BuildOldBag(FaintPopup popup) =>
-        popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldBagHeight).WithBackground(Rose, RoseEdge).WithChildren(
+        popup.oldCard = Row(gap: 12, pad: (14, 8)).Height(OldBagHeight).WithBackground(OldBagFillColor, OldBagEdgeColor).WithChildren(
             AtlasIcon("icon-map-lost-bag", 48),
             Column(gap: 4).Grow().WithChildren(
                 popup.oldText = Text(22, PixelUi.Ink, wrap: true), popup.warnText = Text(19, PixelUi.Lack, wrap: true)));

@@ -37,8 +37,8 @@ public sealed partial class FieldHud
 
     private int shownHp = -1, shownMaxHp = -1, shownMp = -1, shownMaxMp = -1, shownFeathers = -1;
     private BigInteger? shownGems;
-    private string? shownIcon, savedPortraitFrameId, shownPortraitFrameId;
-    private Sprite? shownIconSprite;
+    private string? shownPortraitIconId, savedPortraitFrameId, shownPortraitFrameId;
+    private Sprite? shownPortraitSprite;
 
     private static UserData? SaveData => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data : null;
 
@@ -79,8 +79,8 @@ public sealed partial class FieldHud
         var isFace = true;
         Sprite? sprite = null;
         if (hasChosenIcon) sprite = ProfileFrames.Icon(icon, out isFace);
-        if (icon == shownIcon && sprite == shownIconSprite) return;
-        (shownIcon, shownIconSprite) = (icon, sprite);
+        if (icon == shownPortraitIconId && sprite == shownPortraitSprite) return;
+        (shownPortraitIconId, shownPortraitSprite) = (icon, sprite);
         if (avatarPortrait != null) avatarPortrait.Color = Color.White.WithAlpha(hasChosenIcon ? 0 : 1);
         avatarIcon.IsEnabled = sprite != null;
         avatarIcon.Sprite = sprite;

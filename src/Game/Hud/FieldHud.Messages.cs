@@ -29,13 +29,13 @@ public sealed partial class FieldHud
     private const float ToastSidePaddingPx = 26;
     private const float ToastButtonHeightPx = 40;
     private const float ToastButtonPaddingPx = 28;
-    private const float ToastHeightPaddingPx = 28;
+    private const float ToastTotalVerticalPaddingPx = 28;
     private const float ToastButtonGapPx = 14;
     private const float LevelTitleSec = 2.4f;
     private const float BannerFadeSec = 0.4f;
 
     /// <summary>Seconds that a player needs to read a banner.</summary>
-    public const float MinReadingSec = 1;
+    public const float MinBannerReadingSec = 1;
 
     public FadeGroup? banner, toast, levelTitle;
     public Label? bannerText, toastText, toastButtonText, levelTitleText, levelSubText;
@@ -70,7 +70,7 @@ public sealed partial class FieldHud
     /// <summary>Shows an urgent banner immediately. If the player had no time to read the previous banner, it is shown again afterwards.</summary>
     public void ShowWarning(string text, float seconds)
     {
-        if (HasBanner && bannerAge < MinReadingSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
+        if (HasBanner && bannerAge < MinBannerReadingSec && bannerText != null) postponedBanner = (text, bannerText.Text, bannerDuration);
         Banner(text, seconds);
     }
 
@@ -116,7 +116,7 @@ public sealed partial class FieldHud
         var maxTextWidth = (hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace;
         var textWidth = MathF.Min(maxTextWidth, toastText.PreferredWidth);
         var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ToastButtonHeightPx : 0);
-        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastSidePaddingPx, height + ToastHeightPaddingPx);
+        toastBox.Size = new(buttonSpace + textWidth + 2 * ToastSidePaddingPx, height + ToastTotalVerticalPaddingPx);
         toastText.Area.UpperRightFromAnchor = toastText.Area.UpperRightFromAnchor with { X = -ToastSidePaddingPx - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
         toast.CanCatchTaps = toast.IsInteractable = hasButton;

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed partial class FieldHud : UiElement, IToastDisplay
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => (Instance, Pressed) = (null, null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => (Instance, Pressed) = (null, null));
 
     public static FieldHud? Instance { get; private set; }
 

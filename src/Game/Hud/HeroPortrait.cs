@@ -15,7 +15,7 @@ public sealed class HeroPortrait : UiElement
 {
     private const string FaceId = "hero";
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Shot = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Shot = null);
 
     /// <summary>The view that shows the face. If it isn't set, the view on this object is used.</summary>
     public TextureView? target;

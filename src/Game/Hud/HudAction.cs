@@ -27,7 +27,7 @@ public sealed class HudAction : UiElement
 
     private Act shownAction;
     private float secondsToAlertCheck;
-    private bool canCampGrow, isSmithWaiting;
+    private bool canCampGrow, isSmithUnvisited;
 
     /// <summary>Upper edge of the bubble or badge over the smith, in the world. Null if there is none.</summary>
     public Vector2? TopOfSmithBubble
@@ -84,7 +84,7 @@ public sealed class HudAction : UiElement
         if (secondsToAlertCheck <= 0)
         {
             secondsToAlertCheck = AlertCheckIntervalSec;
-            (canCampGrow, isSmithWaiting) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
+            (canCampGrow, isSmithUnvisited) = (camp?.CanLevelUp() == true, camp?.SmithAlert == true);
         }
         var canShow = camp is { Busy: false } && !GameField.Frozen && !BossFight.Fighting && !PopupManager.Instance.IsAnyOpen
             && TutorialView.Instance is not { IsSpeaking: true }
@@ -93,7 +93,7 @@ public sealed class HudAction : UiElement
         // grow, and Camp is the one when it can't.
         var (isBubbleOverFire, isBubbleOverSmith) = (currentAct is Act.Camp or Act.CampReady, currentAct == Act.Smith);
         UpdateAlert(fireAlert, canShow && canCampGrow && !isBubbleOverFire, camp, Act.Camp);
-        UpdateAlert(smithAlert, canShow && isSmithWaiting && !isBubbleOverSmith, camp, Act.Smith);
+        UpdateAlert(smithAlert, canShow && isSmithUnvisited && !isBubbleOverSmith, camp, Act.Smith);
     }
 
     private static void UpdateAlert(HudBubble alert, bool isVisible, CampSite? camp, Act stationAct)

@@ -14,7 +14,7 @@ public sealed class HudBubble : UiElement
     /// <summary>At this rate, the bubble covers half of the remaining distance to its new position in 0.05 seconds.</summary>
     private const float SlideDecayPerSecond = 14;
     /// <summary>Penalty for each cell by which the bubble moves aside. The penalty for covering one square cell of another station is 1.</summary>
-    private const float ShiftCostPerCell = 0.3f;
+    private const float PositionPenaltyPerCellMoved = 0.3f;
 
     private static readonly Color FillColor = Color.Parse("#FFCC80"), EdgeColor = Color.Parse("#7D5148"),
         ReadyFillColor = Color.Parse("#8FE07A"), ReadyEdgeColor = Color.Parse("#3F7D2C"), RingColor = new(1, 0.81f, 0.35f);
@@ -122,8 +122,8 @@ public sealed class HudBubble : UiElement
         {
             var shiftedArea = wantedArea.Move(shiftBelowBanner + shift);
             var coveredBanner = shiftedArea.Intersect(banner);
-            var coveredStations = GameField.Instance?.Camp?.GetStationAreaCoveredBy(shiftedArea) ?? 0;
-            return ShiftCostPerCell * shift.Length() + coveredBanner.Width * coveredBanner.Height + coveredStations;
+            var coveredStations = GameField.Instance?.Camp?.GetAreaOfStationsUnderBubble(shiftedArea) ?? 0;
+            return PositionPenaltyPerCellMoved * shift.Length() + coveredBanner.Width * coveredBanner.Height + coveredStations;
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed class HudFader : UiElement
     private const float AlphaWhileHeroIsBusy = 0.45f;
     private const float FadeSec = 0.25f;
     /// <summary>Opacity of a mission panel that covers a sleeping boss.</summary>
-    private const float AlphaOverBoss = 0.12f;
+    private const float MissionAlphaOverBoss = 0.12f;
 
     /// <summary>The buttons fade in only after this delay, so that a short stop of the hero changes nothing.</summary>
     private const float FadeInDelaySec = 0.7f;
@@ -46,7 +46,7 @@ public sealed class HudFader : UiElement
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
         if (missionFade == null) return;
         // Over a sleeping boss, the mission panel fades farther than the buttons. It fades twice as fast, so that this doesn't take longer.
-        missionAlpha = MoveTowards(missionAlpha, DoesMissionPanelCoverSleepingBoss() ? AlphaOverBoss : 1, 2 * step);
+        missionAlpha = MoveTowards(missionAlpha, DoesMissionPanelCoverSleepingBoss() ? MissionAlphaOverBoss : 1, 2 * step);
         var canClaimReward = MissionTracker.Ready;
         missionFade.Alpha = canClaimReward ? 1 : MathF.Min(buttonAlpha, missionAlpha);
     }

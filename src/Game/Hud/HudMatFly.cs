@@ -28,7 +28,7 @@ public sealed class HudMatFly : UiElement
     /// <summary>When more icons than this are flying, each new amount gets only one.</summary>
     private const int FlyingIconSoftLimit = 40;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     /// <summary>The area in which the icons fly. If it isn't set, this object's own area is used.</summary>
     public UiRect? area;
@@ -58,7 +58,7 @@ public sealed class HudMatFly : UiElement
             flyingIcons.Add(new FlyingIcon
             {
                 Key = key,
-                Amount = i == 0 ? amount : 0,
+                MaterialAmount = i == 0 ? amount : 0,
                 IconPosition = from,
                 Velocity = new Vector2(Rand.Visuals.NextFloat(-200, 200), Rand.Visuals.NextFloat(200, 450)),
                 // A negative age delays the icon, so that not all of them start in the same frame.
@@ -144,7 +144,7 @@ public sealed class HudMatFly : UiElement
         flyingIcons.RemoveAt(i);
         fly.Icon.Object.IsActive = false;
         unusedIcons.Push(fly.Icon);
-        if (fly.Amount > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.Amount);
+        if (fly.MaterialAmount > 0) FieldDrops.Instance?.Arrive(fly.Key, fly.MaterialAmount);
     }
 
     /// <summary>A flying icon. Positions are relative to the flight area, in design pixels.</summary>
@@ -152,7 +152,7 @@ public sealed class HudMatFly : UiElement
     {
         public string Key = "";
         /// <summary>The amount that the player gets when this icon lands.</summary>
-        public int Amount;
+        public int MaterialAmount;
         public Vector2 IconPosition;
         /// <summary>Velocity while the icons burst apart, in design pixels per second.</summary>
         public Vector2 Velocity;

@@ -80,8 +80,8 @@ public sealed partial class HudMinimap
         // centre, the factor is infinite, and there is no direction for an arrow.
         var toBoss = boss - center;
         var scaleToEdge = MathF.Min(
-            GetScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
-            GetScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
+            GetLineScaleToEdge(toBoss.X, BossMarkMarginPx - center.X, mapSize.X - BossMarkMarginPx - center.X),
+            GetLineScaleToEdge(toBoss.Y, BossMarkMarginPx - center.Y, mapSize.Y - BossMarkTopMarginPx - center.Y));
         SetVisible(bossArrow, float.IsFinite(scaleToEdge));
         if (bossArrow == null || !float.IsFinite(scaleToEdge)) return;
         MoveTo(bossArrow, center + toBoss * scaleToEdge);
@@ -90,7 +90,7 @@ public sealed partial class HudMinimap
     }
 
     /// <summary>Returns the factor by which a line from the map's centre has to be scaled to end at an edge. Infinite if its length is 0.</summary>
-    private static float GetScaleToEdge(float lineEndFromCenter, float lowerEdgeFromCenter, float upperEdgeFromCenter)
+    private static float GetLineScaleToEdge(float lineEndFromCenter, float lowerEdgeFromCenter, float upperEdgeFromCenter)
     {
         if (lineEndFromCenter > 0) return upperEdgeFromCenter / lineEndFromCenter;
         return lineEndFromCenter < 0 ? lowerEdgeFromCenter / lineEndFromCenter : float.PositiveInfinity;

@@ -24,11 +24,11 @@ public sealed partial class HudMission : UiElement
     private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => instance = null);
     private static HudMission? instance;
 
     /// <summary>Height of the tab above the panel. It shows the mission's number.</summary>
-    public const float TabHeight = 20;
+    public const float TabHeightAbovePanel = 20;
 
     public UiRect panel = null!, chips = null!;
     public Image border = null!, glow = null!, icon = null!, rewardIcon = null!;

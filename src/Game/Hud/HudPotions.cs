@@ -22,7 +22,7 @@ public sealed class HudPotions : UiElement
     private const float CooldownSec = 1;
 
     private static readonly string[] BuffIds = ["heal", "power", "swift", "wind"];
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => PickSlot = -1);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => PickSlot = -1);
 
     public Button[] slots = [];
     public Image[] bottles = [], cools = [], chipBottles = [];
@@ -31,7 +31,7 @@ public sealed class HudPotions : UiElement
     public SceneObject root = null!;
 
     private readonly float[] cooldownSecondsLeft = new float[2];
-    private readonly int[] shownPotionCounts = [-1, -1], shownSeconds = [-1, -1, -1, -1];
+    private readonly int[] shownPotionCounts = [-1, -1], shownBuffSecondsLeft = [-1, -1, -1, -1];
     private HoldPress[] holdPresses = [];
 
     /// <summary>Index of the slot for which the player is choosing a potion in the potion bag. −1 for none.</summary>
@@ -94,8 +94,8 @@ public sealed class HudPotions : UiElement
             chips[chipIndex].IsActive = true;
             chipBottles[chipIndex].Sprite = PotionBagPopup.PotIcon(id);
             // Setting the text allocates memory, so do it only once a second.
-            if (shownSeconds[chipIndex] != seconds) chipTimes[chipIndex].Text = $"{seconds / 60}:{seconds % 60:00}";
-            shownSeconds[chipIndex] = seconds;
+            if (shownBuffSecondsLeft[chipIndex] != seconds) chipTimes[chipIndex].Text = $"{seconds / 60}:{seconds % 60:00}";
+            shownBuffSecondsLeft[chipIndex] = seconds;
             chipIndex++;
         }
         for (; chipIndex < chips.Length; chipIndex++) chips[chipIndex].IsActive = false;

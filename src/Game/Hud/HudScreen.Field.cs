@@ -18,8 +18,8 @@ internal static partial class HudScreen
         // The whole minimap is a button that opens the large map.
         var minimap = new HudMinimap();
         hud.regionButton = MakePressable(Layer("Minimap").Pin(Align.UpperRight, 16, 16, 212, 212).WithComponent(minimap), pressedScale: 0.97f,
-            RoundedBorder(Wood).FillParent(),
-            RoundedBorder(Brown).FillParent(2),
+            RoundedAreaWithoutMiddle(Wood).FillParent(),
+            RoundedAreaWithoutMiddle(Brown).FillParent(2),
             minimap.map = TextureArea().Pin(Align.MiddleCentre, 0, 0, MapSizePx, MapSizePx).WithComponent(new ClipArea()).WithChildren(
                 minimap.waypointLayer = Layer("Waypoints").FillParent(),
                 minimap.markLayer = Layer("Marks").FillParent(),
@@ -82,7 +82,7 @@ internal static partial class HudScreen
         var root = Layer(name).Pin(Align.MiddleCentre, 0, 0, 120, 132).Configure(static a => a.Pivot = new(0.5f, 0)).WithComponent(bubble);
         UiNode[] parts =
         [
-            bubble.ring = BuildOutline().FillParent((-6, -6, -6, 6)),
+            bubble.ring = BuildRoundedBoxOutline().FillParent((-6, -6, -6, 6)),
             bubble.tail = Icon(FindSprite("hud-tail"), 28, 14).Pin(Align.LowerCentre),
             bubble.border = RoundedArea(Color.White).FillParent((0, 0, 0, 12)),
             bubble.fill = RoundedArea(Color.White, 14).FillParent((3, 3, 3, 15)),
@@ -100,5 +100,5 @@ internal static partial class HudScreen
         return bubble;
     }
 
-    private static Image BuildOutline() => SlicedImage(FindSprite("hud-rim"));
+    private static Image BuildRoundedBoxOutline() => SlicedImage(FindSprite("hud-rim"));
 }

@@ -23,8 +23,8 @@ internal static partial class HudScreen
     /// <summary>Builds the level title. It is below the banner, because both can be shown at the same time.</summary>
     private static FadeGroup BuildLevelTitle(FieldHud hud) => hud.levelTitle = Layer("LevelTitle").Pin(Align.UpperCentre, 0, 404, 530, 124).WithChildren(
         hud.levelTitleScale = Layer("Scale").FillParent().WithChildren(
-            hud.levelTitleText = OutlinedText(60, PixelUi.Hex(0xFFE08A), Dusk, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
-            hud.levelSubText = OutlinedText(26, Cream, Dusk, width: 5, align: Align.UpperCentre)
+            hud.levelTitleText = OutlinedText(60, PixelUi.Hex(0xFFE08A), DarkBrown, width: 8).Pin(Align.UpperCentre, 0, 0, 530, 64),
+            hud.levelSubText = OutlinedText(26, Cream, DarkBrown, width: 5, align: Align.UpperCentre)
                 .Configure(static t => t.IsWrapped = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).AddComponent(new FadeGroup());
 
     private static FadeGroup BuildToast(FieldHud hud) => hud.toast = Layer("Toast").FillParent()

@@ -21,12 +21,12 @@ internal static partial class HudScreen
         const float BelowHeader = MissionHeight - MissionBorder - MissionHeaderHeight;
         mission = new HudMission { shopButton = shopButton, chipTemplate = BuildMissionChip };
         mission.button = MakePressable(Layer("Panel").Pin(Align.UpperLeft, 16, 185, MissionWidth, MissionHeight), pressedScale: 0.97f,
-            mission.glow = BuildOutline().FillParent(-6),
+            mission.glow = BuildRoundedBoxOutline().FillParent(-6),
             // The tab with the mission's number. Its lower part is hidden behind the panel.
-            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeight).Height(30).FitContent(height: false)
+            Row(pad: (14, 3, 14, 11)).Pin(Align.UpperLeft, 10, -HudMission.TabHeightAbovePanel).Height(30).FitContent(height: false)
                 .WithBackground(Brown, Wood).WithChildren(mission.header = Text(15, Wheat)),
-            RoundedBorder(Wood).FillParent(),
-            RoundedArea(Dusk, 14).FillParent(MissionBorder),
+            RoundedAreaWithoutMiddle(Wood).FillParent(),
+            RoundedArea(DarkBrown, 14).FillParent(MissionBorder),
             // The header's background is rounded at the top only: the second area covers its lower corners.
             RoundedArea(Brown, 14).FillParent((MissionBorder, MissionBorder, MissionBorder, BelowHeader)),
             ColorArea(Brown).FillParent((MissionBorder, 16, MissionBorder, BelowHeader)),
@@ -40,7 +40,7 @@ internal static partial class HudScreen
             mission.titleText = Text(18, Cream).Pin(Align.UpperLeft, MissionTextLeft, 37, MissionTextWidth, 26),
             mission.chips = Row(gap: 4).Pin(Align.UpperLeft, MissionTextLeft, 67).Height(32).FitContent(height: false).StartHidden(),
             mission.hint = Text(15, PixelUi.Hex(0xE0CDB8), align: Align.UpperLeft, wrap: true).Pin(Align.UpperLeft, MissionTextLeft, 65, MissionTextWidth, 38),
-            mission.border = BuildOutline().FillParent());
+            mission.border = BuildRoundedBoxOutline().FillParent());
         mission.panel = mission.button.Area;
         return Layer("Mission").FillParent().WithComponent(mission).WithChildren(mission.panel);
     }

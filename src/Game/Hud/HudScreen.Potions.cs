@@ -42,6 +42,6 @@ internal static partial class HudScreen
     }
 
     private static SceneObject BuildPotionTimer(HudPotions potions, int i) => potions.chips[i] =
-        Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(Dusk, Brown).WithChildren(
+        Row(gap: 4, pad: (4, 0, 8, 0)).Pin(Align.LowerRight, 106, 292 + 32 * i, 80, 28).WithBackground(DarkBrown, Brown).WithChildren(
             potions.chipBottles[i] = Icon(null, 24), (potions.chipTimes[i] = Text(17, Cream, align: Align.MiddleCentre)).Grow()).Object;
 }

@@ -15,7 +15,7 @@ internal static partial class HudScreen
 {
     private static readonly Color Wood = PixelUi.Hex(0xDE9C50);
     private static readonly Color Brown = PixelUi.Hex(0x8A5C40);
-    private static readonly Color Dusk = PixelUi.Hex(0x4A2E22);
+    private static readonly Color DarkBrown = PixelUi.Hex(0x4A2E22);
     private static readonly Color Cream = PixelUi.Hex(0xFFF4E0);
     private static readonly Color Wheat = PixelUi.Hex(0xFFE9B8);
 

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hud;
 /// <summary>The colour of each cell on the minimap and on the large map.</summary>
 public static class MapColors
 {
-    private const byte FloorIndex = 1, FirstWallIndex = 2, FirstOreIndex = 64;
+    private const byte FloorCellKind = 1, FirstWallCellKind = 2, FirstOreCellKind = 64;
 
     public static readonly Pixel Floor = Hex("#F3E3C2"), Rock = Hex("#2E2636");
 
@@ -20,9 +20,9 @@ public static class MapColors
     /// <summary>Returns the kind of a cell. Cells of the same kind have the same colour. 0 is never returned.</summary>
     public static byte GetCellKind(in CellData c)
     {
-        if (!c.IsSolid) return FloorIndex;
-        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && ColorsByCellKind[FirstOreIndex + c.Ore].A > 0;
-        return hasOreColor ? (byte)(FirstOreIndex + c.Ore) : (byte)(FirstWallIndex + c.Type);
+        if (!c.IsSolid) return FloorCellKind;
+        var hasOreColor = c.Ore > 0 && c.Ore <= MaterialCatalog.HighestOreTier && ColorsByCellKind[FirstOreCellKind + c.Ore].A > 0;
+        return hasOreColor ? (byte)(FirstOreCellKind + c.Ore) : (byte)(FirstWallCellKind + c.Type);
     }
 
     private static Pixel[] MakeColors()
@@ -30,15 +30,15 @@ public static class MapColors
         // First comes the floor, then a kind for each type of wall, then one for each tier of ore.
         var colors = new Pixel[256];
         // Walls without a colour of their own look like rock.
-        Array.Fill(colors, Rock, FirstWallIndex, FirstOreIndex - FirstWallIndex);
-        colors[FloorIndex] = Floor;
+        Array.Fill(colors, Rock, FirstWallCellKind, FirstOreCellKind - FirstWallCellKind);
+        colors[FloorCellKind] = Floor;
         foreach (var (type, color) in ((WallType, string)[])
         [
             (WallType.Dirt, "#B28A65"), (WallType.Stone, "#8D8C9E"), (WallType.Moss, "#6F8A5C"), (WallType.Honey, "#E8A83E"),
             (WallType.Sand, "#D9B77A"), (WallType.Ice, "#9FD6EE"), (WallType.Lava, "#5A2E34"), (WallType.Quartz, "#8F7FC4"),
-        ]) colors[FirstWallIndex + (int)type] = Hex(color);
+        ]) colors[FirstWallCellKind + (int)type] = Hex(color);
         for (var tier = 1; tier <= MaterialCatalog.HighestOreTier; tier++)
-            colors[FirstOreIndex + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
+            colors[FirstOreCellKind + tier] = MaterialCatalog.Ore(tier)?.Color.ToPixel() ?? default;
         return colors;
     }
 

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud;
 // Each component calls this class in every frame in which it shows something over the field:
 // - Reserve keeps other boxes away from something that doesn't move, such as a toast.
 // - GetNearestCenterInView moves a box into the view, and away from the HUD's panels at the top.
-// - ReserveFreeAreaAndGetShift moves a box up or down until it covers neither the hero nor another reservation.
+// - ReserveAndGetUpwardShift moves a box up or down until it covers neither the hero nor another reservation.
 // A reservation ends when its owner doesn't renew it for a frame. Of two boxes that can move, the newer one gives way.
 // All areas and distances are in the world, in cells, unless a name ends in Px. Vertical distances are negative if they lead down.
 public static class OverlayLayout
@@ -21,19 +21,19 @@ public static class OverlayLayout
     private const float MinGapToEdgePx = 12;
 
     /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
-    private const float OutsideViewMarginCells = 1.5f;
+    private const float MoveIntoViewRangeCells = 1.5f;
 
     /// <summary>At this rate, a box covers half of the remaining distance to its new position in 0.05 seconds.</summary>
     private const float SlideDecayPerSecond = 14;
 
     /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
-    private const float MaxMoveWithoutSlideCells = 0.3f;
+    private const float MaxInstantBoxMoveCells = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
     public const float OverlapTolerance = 0.01f;
 
     private static readonly List<ReservedArea> Reservations = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(Reservations.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reservations.Clear);
 
     /// <summary>
     /// Returns the nearest centre at which the whole box is in the view and isn't covered by the HUD. If the box is far outside the
@@ -94,7 +94,7 @@ public static class OverlayLayout
         var view = camera.Camera.View;
         if (!view.Contains(box.Center)) return false;
         // A box below the hero must avoid the buttons, too: when he walks up, the camera follows him, and the box slides down behind them.
-        var (heroBottom, highestButtonTop) = (HeroBounds.Area.Bottom, float.MinValue);
+        var (heroBottom, highestButtonTop) = (HeroBounds.WorldAreaToKeepUncovered.Bottom, float.MinValue);
         foreach (var button in FieldHud.Instance?.bottomButtons ?? [])
             if (button.Object.IsActiveInScene) highestButtonTop = MathF.Max(highestButtonTop, GetWorldArea(button).Top);
         return box.Bottom < heroBottom || box.Bottom < highestButtonTop;
@@ -125,7 +125,7 @@ public static class OverlayLayout
     /// <param name="box">The area that the box would have if nothing were in its way.</param>
     /// <param name="remainingBoxRise">How far the box will still rise, like a floating text. It must have room for that, too.</param>
     /// <param name="avoidsBottomButtons">Whether the box may not appear on the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
-    public static float ReserveFreeAreaAndGetShift(object owner, in Rect box, float remainingBoxRise = 0, bool avoidsBottomButtons = false)
+    public static float ReserveAndGetUpwardShift(object owner, in Rect box, float remainingBoxRise = 0, bool avoidsBottomButtons = false)
     {
         ref var reservation = ref GetReservation(owner, out var isNew);
         // Begin with the shift of the last frame, so that the box jumps only if it has to.
@@ -137,13 +137,13 @@ public static class OverlayLayout
 
         // The reserved area jumps to its new position, and the visible box slides after it. SlideOffsetCells is how far the box is above the area.
         // So if the area jumps up by 1 cell, the offset changes by −1. Then it shrinks to 0.
-        var mustSlide = !isNew && MathF.Abs(jump) > MaxMoveWithoutSlideCells;
+        var mustSlide = !isNew && MathF.Abs(jump) > MaxInstantBoxMoveCells;
         if (mustSlide) reservation.SlideOffsetCells -= jump;
         reservation.SlideOffsetCells *= MathF.Exp(-SlideDecayPerSecond * Clock.UnscaledDelta);
         var visibleShift = reservation.UpwardShiftCells + reservation.SlideOffsetCells;
 
         // If the visible box covers the hero while it slides past him, move it off him for this frame.
-        var belongsBelowHero = reservation.Area.Center.Y < HeroBounds.Area.Center.Y;
+        var belongsBelowHero = reservation.Area.Center.Y < HeroBounds.WorldAreaToKeepUncovered.Center.Y;
         return visibleShift + HeroBounds.GetVerticalShiftOffHero(MoveUp(box, visibleShift), belongsBelowHero);
     }
 
@@ -164,7 +164,7 @@ public static class OverlayLayout
     /// <param name="hasWideMargin">True for a text that stays in the view while the hero walks on. Only if he travels is it left behind.</param>
     private static bool IsFarOutside(Vector2 center, in Rect view, bool hasWideMargin)
     {
-        var margin = hasWideMargin ? view.Height : OutsideViewMarginCells;
+        var margin = hasWideMargin ? view.Height : MoveIntoViewRangeCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
@@ -236,7 +236,7 @@ public static class OverlayLayout
     private static Rect? FindObstacle(in Rect box, object owner, float neededSpaceAbove)
     {
         // A box gives way to the hero, to all fixed areas, and to older movable boxes. The reservations are in order of age.
-        if (HeroBounds.Area.Overlaps(box)) return HeroBounds.Area;
+        if (HeroBounds.WorldAreaToKeepUncovered.Overlaps(box)) return HeroBounds.WorldAreaToKeepUncovered;
         var ownIndex = GetReservationIndex(owner);
         for (var i = 0; i < Reservations.Count; i++)
         {

@@ -27,8 +27,8 @@ public sealed partial class Monster
         if (isFar && !IsDead) return;
 
         var dt = Clock.Delta;
-        flash = MathF.Max(flash - 5 * dt, 0);
-        squash = MathF.Max(squash - 7 * dt, 0);
+        flashStrength = MathF.Max(flashStrength - 5 * dt, 0);
+        squashStrength = MathF.Max(squashStrength - 7 * dt, 0);
         shownHp += MathF.Min(5 * dt, 1) * (Hp - shownHp);
         if (IsDead) secondsDead += dt;
         else UpdateLiving(field, heroAt, dt);
@@ -39,7 +39,7 @@ public sealed partial class Monster
     private void UpdateLiving(GameField field, Vector2 heroAt, float dt)
     {
         // Some lanterns have an aura, a light that slows everything the monster does. Its steps have a factor of their own, see GetSpeedFactor.
-        if (InAura) dt *= auraTimeFactor;
+        if (InAura) dt *= auraActionSpeedFactor;
         if (freezeSecondsLeft <= 0) Age += dt * (slowSecondsLeft > 0 ? SlowedSpeedFactor : 1);
         TickKnockback(field, dt);
         if (ContinueStunOrFreeze(dt)) return;
@@ -51,7 +51,7 @@ public sealed partial class Monster
             return;
         }
         Face = heroAt.X < Position.X ? -1 : 1;
-        if (ContinueGrowing(dt)) return;
+        if (TryGrowFromGround(dt)) return;
 
         var speedFactor = GetSpeedFactor();
         slowSecondsLeft = MathF.Max(slowSecondsLeft - dt, 0);
@@ -68,8 +68,8 @@ public sealed partial class Monster
     private float GetSpeedFactor()
     {
         var factor = slowSecondsLeft > 0 ? SlowedSpeedFactor : 1;
-        // UpdateLiving has already multiplied dt by auraTimeFactor. Undo this, so that only auraWalkSpeedFactor slows the monster's steps.
-        if (InAura) factor *= auraWalkSpeedFactor / auraTimeFactor;
+        // UpdateLiving has already multiplied dt by auraActionSpeedFactor. Undo this, so that only auraWalkSpeedFactor slows the monster's steps.
+        if (InAura) factor *= auraWalkSpeedFactor / auraActionSpeedFactor;
         return factor;
     }
 
@@ -78,12 +78,12 @@ public sealed partial class Monster
         (BossFight.Fighting && !IsMinion) || field.InCampArea(heroAt) || HeroLanternPower.Stealth;
 
     /// <summary>Lets a new monster grow out of the ground. Returns true if it is still growing, because it can't act then.</summary>
-    private bool ContinueGrowing(float dt)
+    private bool TryGrowFromGround(float dt)
     {
-        if (growthSeconds == null) return false;
+        if (secondsGrowingFromGround == null) return false;
         Animation = Anim.Idle;
-        growthSeconds += dt;
-        if (growthSeconds > SpawnDurationSeconds) growthSeconds = null;
+        secondsGrowingFromGround += dt;
+        if (secondsGrowingFromGround > SpawnDurationSeconds) secondsGrowingFromGround = null;
         return true;
     }
 
@@ -97,14 +97,14 @@ public sealed partial class Monster
         if (IsAsleep) return false;
         Animation = Anim.Idle;
         Z = 0;
-        Afterimages.Clear();
+        AfterimagePositionsWithHeight.Clear();
         return true;
     }
 
     private void CalmDown()
     {
         brain!.Calm();
-        Afterimages.Clear();
+        AfterimagePositionsWithHeight.Clear();
         IsUnderground = false;
         Z = BuriedShare = 0;
     }
@@ -119,7 +119,7 @@ public sealed partial class Monster
         var eyes = here + new Vector2(0, 0.2f);
         if (!field.World!.LineClear(heroAt, eyes, step: 0.3f)) return;
         Wake();
-        if (!IsSiteGuard) WakeNeighbours(here);
+        if (!IsHouseOrDenGuard) WakeNeighbours(here);
     }
 
     private void WakeNeighbours(Vector2 position)
@@ -128,7 +128,7 @@ public sealed partial class Monster
         {
             var other = ActiveMonsters[i];
             // Guards of a site and elites wake only when they see the hero themselves.
-            if (other == this || !other.IsAsleep || other.IsDead || other.IsSiteGuard || other.grade != Grade.Mob) continue;
+            if (other == this || !other.IsAsleep || other.IsDead || other.IsHouseOrDenGuard || other.grade != Grade.Mob) continue;
             if (Clock.Time < other.NoWakeUntil) continue;
             if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();
         }

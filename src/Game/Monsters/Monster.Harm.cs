@@ -9,10 +9,10 @@ namespace Lampwarren.Game.Monsters;
 // Damage to a monster, what slows or stops it, and its damage to the hero.
 public sealed partial class Monster
 {
-    private const float AuraDurationSeconds = 0.15f;
+    private const float LanternAuraSlowdownSeconds = 0.15f;
     private const float MinAuraSpeedFactor = 0.05f;
 
-    private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraTimeFactor = 1, auraWalkSpeedFactor = 1;
+    private float slowSecondsLeft, stunSecondsLeft, freezeSecondsLeft, auraActionSpeedFactor = 1, auraWalkSpeedFactor = 1;
     private Instant auraSlowEndsAt;
 
     public bool Stunned => stunSecondsLeft > 0 && !IsDead;
@@ -33,11 +33,11 @@ public sealed partial class Monster
         // The player can't prevent an attack by hitting first: during its windup, the monster feels only a small share of the knockback.
         if (grade == Grade.Mob && brain is { Winding: true }) knockbackFactor *= Stats.windKnock;
         Hp -= amount;
-        flash = 1;
-        squash = isHeavy ? 1.3f : 1;
+        flashStrength = 1;
+        squashStrength = isHeavy ? 1.3f : 1;
         var pushDirection = Position - from;
         pushDirection = pushDirection.LengthSquared() > 1e-6f ? Vector2.Normalize(pushDirection) : Vector2.UnitX;
-        knockback = pushDirection * ((isHeavy ? 0.8f : 0.4f) * knockbackFactor);
+        knockbackVelocityShare = pushDirection * ((isHeavy ? 0.8f : 0.4f) * knockbackFactor);
         // An ordinary monster wakes up when it is hit. An elite only wakes up when it sees the hero.
         if (grade == Grade.Mob) Wake();
         MonsterFx.Damaged(this, isHeavy);
@@ -55,9 +55,9 @@ public sealed partial class Monster
     /// <summary>Slows the monster for a moment. A lantern calls this in every frame in which its light reaches the monster.</summary>
     public void SlowInAura(float moveMul, float atkMul)
     {
-        auraSlowEndsAt = Clock.Time + AuraDurationSeconds;
+        auraSlowEndsAt = Clock.Time + LanternAuraSlowdownSeconds;
         auraWalkSpeedFactor = Math.Clamp(moveMul, MinAuraSpeedFactor, 1);
-        auraTimeFactor = Math.Clamp(atkMul, MinAuraSpeedFactor, 1);
+        auraActionSpeedFactor = Math.Clamp(atkMul, MinAuraSpeedFactor, 1);
     }
 
     public void HitHero(int amount)
@@ -76,7 +76,7 @@ public sealed partial class Monster
     {
         secondsDead = 0;
         IsDead = true;
-        Afterimages.Clear();
+        AfterimagePositionsWithHeight.Clear();
         // A monster that is in the air or in the ground dies on the ground, where the player sees it.
         IsUnderground = false;
         Z = BuriedShare = 0;

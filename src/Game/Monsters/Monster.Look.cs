@@ -18,19 +18,19 @@ public sealed partial class Monster
         var isShaking = isActing && brain.Shivering && !IsUnderground;
         var hasExclamationMark = isActing && brain.Winding && !IsUnderground;
         // Some monsters grow out of the ground. All others have their full size from the beginning.
-        var grownShare = growthSeconds is { } seconds ? Math.Clamp(2 * seconds, 0.05f, 1) : 1;
+        var grownShare = secondsGrowingFromGround is { } seconds ? Math.Clamp(2 * seconds, 0.05f, 1) : 1;
         view.Render(new MobVisual
         {
             Age = Age,
-            Flash = flash,
-            Squash = squash,
+            Flash = flashStrength,
+            Squash = squashStrength,
             Alpha = IsDead ? MathF.Max(0, 1 - 2 * secondsDead) : 1,
             Z = Z,
             BuriedShare = IsUnderground ? 1 : BuriedShare,
             HpShare = MaxHp > 0 ? MathF.Max(Hp, 0) / MaxHp : 0,
             TrailingHpShare = MaxHp > 0 ? shownHp / MaxHp : 0,
             Slime = slime,
-            SlimeActProgress = slimeProgress,
+            SlimeMoveOrAttackProgress = slimeProgress,
             RollDistance = isDashing ? brain.RollDistance : 0,
             AttackPose = isActing ? brain.AttackPose : MonsterAttackPose.None,
             Spawn = grownShare,
@@ -43,6 +43,6 @@ public sealed partial class Monster
             Elite = grade == Grade.Elite,
             Dashing = isDashing,
             Emerging = isActing && brain.Emerging,
-        }, Afterimages);
+        }, AfterimagePositionsWithHeight);
     }
 }

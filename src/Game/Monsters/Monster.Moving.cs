@@ -10,13 +10,13 @@ public sealed partial class Monster
     private const float ReturnSpeedFactor = 0.7f;
     private const float KnockbackSpeed = 8;
 
-    private Vector2 knockback;
+    private Vector2 knockbackVelocityShare;
 
     /// <summary>Moves the monster until a wall or the camp's fence stops it. Returns how far it really moved.</summary>
     public Vector2 Move(Vector2 wantedOffset) => GameField.Instance is { } field ? MoveWithCollisions(field, wantedOffset) : default;
 
     /// <summary>Lets the monster chase a hero who is far away. Monsters more than ActiveY above or below him don't move anyway.</summary>
-    public void ChaseFromAnyDistance() => Stats.chaseRange = ActiveY;
+    public void ChaseAcrossActiveArea() => Stats.chaseRange = ActiveY;
 
     /// <summary>Walks towards the hero for one frame, on a path around the walls.</summary>
     public void Chase(float dt, in MonsterSense sense, float speedFactor)
@@ -27,8 +27,8 @@ public sealed partial class Monster
             Animation = Anim.Idle;
             return;
         }
-        // speedFactor is the brain's choice, for example for digging. SpeedShare is below 1 while something slows the monster.
-        MoveWithCollisions(field, flow.Direction(Position, sense.ToHero) * (Stats.speed * speedFactor * sense.SpeedShare * dt));
+        // speedFactor is the brain's choice, for example for digging. MonsterSpeedFactor is below 1 while something slows the monster.
+        MoveWithCollisions(field, flow.Direction(Position, sense.ToHero) * (Stats.speed * speedFactor * sense.MonsterSpeedFactor * dt));
         Animation = Anim.Move;
     }
 
@@ -70,10 +70,10 @@ public sealed partial class Monster
 
     private void TickKnockback(GameField field, float dt)
     {
-        if (knockback.LengthSquared() < 1e-10f) return;
-        MoveWithCollisions(field, knockback * (KnockbackSpeed * dt));
+        if (knockbackVelocityShare.LengthSquared() < 1e-10f) return;
+        MoveWithCollisions(field, knockbackVelocityShare * (KnockbackSpeed * dt));
         // After a second, a thousandth of the knockback is left.
-        knockback *= MathF.Pow(0.001f, dt);
-        if (MathF.Abs(knockback.X) + MathF.Abs(knockback.Y) < 0.01f) knockback = default;
+        knockbackVelocityShare *= MathF.Pow(0.001f, dt);
+        if (MathF.Abs(knockbackVelocityShare.X) + MathF.Abs(knockbackVelocityShare.Y) < 0.01f) knockbackVelocityShare = default;
     }
 }

@@ -39,7 +39,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     private const float ChargeHitMarginCells = 10 / GameUnits.HtmlCellPx;
 
     private static readonly List<Monster> ActiveMonsters = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () =>
     {
         ActiveMonsters.Clear();
         Killed = null;
@@ -51,16 +51,16 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public MonsterBrain? brain;
     public PixelMobView? view;
 
-    private MonsterStats? scaledStats;
+    private MonsterStats? statsScaledForRegion;
     /// <summary>False while the monster waits in the pool. Nothing can hit it there.</summary>
     private bool isSpawned;
     /// <summary>Strength of the white flash and of the squash after a hit. Both fade.</summary>
-    private float flash, squash;
+    private float flashStrength, squashStrength;
     /// <summary>Hit points that the pale part of the health bar shows. They follow <see cref="Hp"/> slowly.</summary>
     private float shownHp;
     private float secondsDead;
     /// <summary>Seconds since the monster began to grow out of the ground. Null when it isn't growing.</summary>
-    private float? growthSeconds;
+    private float? secondsGrowingFromGround;
 
     public static event Action<Monster>? Killed;
 
@@ -108,9 +108,9 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public CellPos Chunk { get; set; }
 
     /// <summary>True for guards of houses, dense caves and dens. They never come back after death, wake nobody, and aren't woken by others.</summary>
-    public bool IsSiteGuard { get; set; }
+    public bool IsHouseOrDenGuard { get; set; }
 
-    public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
+    public bool Site { get => IsHouseOrDenGuard; set => IsHouseOrDenGuard = value; }
 
     /// <summary>The monster doesn't wake up by itself before this time.</summary>
     public Instant NoWakeUntil { get; set; }
@@ -121,14 +121,14 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public bool NoLoot { get => IsMinion; set => IsMinion = value; }
 
     /// <summary>Positions of the afterimages, newest first. Z is the height above the ground.</summary>
-    public List<Vector3> Afterimages { get; } = [];
+    public List<Vector3> AfterimagePositionsWithHeight { get; } = [];
 
-    public List<Vector3> Ghosts => Afterimages;
+    public List<Vector3> Ghosts => AfterimagePositionsWithHeight;
 
     public Grade Kind => grade;
 
     /// <summary>Values of this monster, adapted to the strength of its region.</summary>
-    public MonsterStats Stats => scaledStats ?? stats;
+    public MonsterStats Stats => statsScaledForRegion ?? stats;
 
     public MonsterBrain? Brain => brain;
 
@@ -141,9 +141,9 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     /// <summary>Distance on the ground at which a charge hits the hero.</summary>
     public float ChargeHitDistance => Radius + HeroRadius + ChargeHitMarginCells;
 
-    public float Height => view?.Height ?? PixelMobView.DefaultHeight;
+    public float Height => view?.Height ?? PixelMobView.MonsterHeightWithoutArtCells;
 
-    public float HitHeight => Height / 2;
+    public float AimPointHeight => Height / 2;
 
     public bool IsBoss => false;
 
@@ -156,27 +156,27 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public void Setup(bool startsAsleep, float hpFactor, float attackFactor)
     {
         // All monsters of a kind share their stats. Adapt a copy to the strength of the region.
-        scaledStats = stats.Clone();
-        scaledStats.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpFactor));
-        scaledStats.attack = stats.attack * attackFactor;
+        statsScaledForRegion = stats.Clone();
+        statsScaledForRegion.hp = Math.Max(1, (int)MathF.Round(stats.hp * hpFactor));
+        statsScaledForRegion.attack = stats.attack * attackFactor;
         IsMinion = false;
         IsDead = false;
-        Hp = MaxHp = scaledStats.hp;
+        Hp = MaxHp = statsScaledForRegion.hp;
         shownHp = Hp;
         IsAsleep = startsAsleep;
         Home = Position;
         Face = 1;
-        secondsDead = flash = squash = freezeSecondsLeft = slowSecondsLeft = stunSecondsLeft = 0;
+        secondsDead = flashStrength = squashStrength = freezeSecondsLeft = slowSecondsLeft = stunSecondsLeft = 0;
         auraSlowEndsAt = default;
-        knockback = default;
+        knockbackVelocityShare = default;
         Animation = Anim.Idle;
         Z = BuriedShare = 0;
         IsUnderground = false;
-        growthSeconds = null; // unless StartSpawn is called
+        secondsGrowingFromGround = null; // unless StartSpawn is called
         Age = new Instant(Rand.Visuals.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
         wakeCheckTimer = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);
-        Afterimages.Clear();
+        AfterimagePositionsWithHeight.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();
     }
@@ -191,7 +191,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     }
 
     /// <summary>Makes the monster grow out of the ground before it acts.</summary>
-    public void StartSpawn() => growthSeconds = 0;
+    public void StartSpawn() => secondsGrowingFromGround = 0;
 
     public void Wake()
     {
@@ -210,7 +210,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
     public void OnDespawn()
     {
         Unregister();
-        Afterimages.Clear();
+        AfterimagePositionsWithHeight.Clear();
     }
 
     protected override void OnCreated()

@@ -19,7 +19,7 @@ public static class MonsterFx
         if (text != null) FieldText.Instance?.RingText(position, text);
         if (FieldFx.Instance is not { } fx) return;
         fx.Ring(position, startRadiusPx: 14, endRadiusPx: 48, life: 0.3f, ringColor ?? Color.White);
-        fx.Splash(position + new Vector2(0, 18 / FieldFx.PxPerCell), GetSplashColors(ringColor), count: 8);
+        fx.Splash(position + new Vector2(0, 18 / FieldFx.PxPerCell), GetSplashColorsMatchingRing(ringColor), count: 8);
     }
 
     /// <summary>Throws up grains where a monster digs or slides. Each grain has one of the two colours, at random.</summary>
@@ -44,7 +44,7 @@ public static class MonsterFx
         if (monster.grade == Grade.Elite) FieldFx.Shake(0.35f);
     }
 
-    internal static Color[] GetSplashColors(Color? hitRingColor) => hitRingColor switch
+    internal static Color[] GetSplashColorsMatchingRing(Color? hitRingColor) => hitRingColor switch
     {
         // An orange ring.
         { R: > 0.999f, G: < 0.7f } => FireColors,

@@ -19,13 +19,13 @@ internal sealed class MonsterRecord
     public bool Asleep;
     /// <summary>The monster itself, while the hero is near. Otherwise null.</summary>
     public Monster? Instance;
-    public bool IsSiteGuard;
+    public bool IsHouseOrDenGuard;
     public Instant NoWakeUntil;
     /// <summary>Object for which the monster was created, if any. See <see cref="MonsterSpawner.CountOwned"/>.</summary>
     public object? Owner;
     public bool IsMinion;
 
-    public bool Site { get => IsSiteGuard; set => IsSiteGuard = value; }
+    public bool Site { get => IsHouseOrDenGuard; set => IsHouseOrDenGuard = value; }
 
     public bool NoLoot { get => IsMinion; set => IsMinion = value; }
 

@@ -21,7 +21,7 @@ public sealed partial class MonsterSpawner
         (record.Owner as MonsterWave)?.CountKill();
         // Monsters that other classes have created, for example for a wave, have no id and don't come back.
         if (string.IsNullOrEmpty(record.Id)) return;
-        if (record.IsSiteGuard) GameField.Instance?.Save?.AddDead(record.Id);
+        if (record.IsHouseOrDenGuard) GameField.Instance?.Save?.AddDead(record.Id);
         else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
 

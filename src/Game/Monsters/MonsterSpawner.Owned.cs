@@ -61,7 +61,7 @@ public sealed partial class MonsterSpawner
     {
         // Removing a monster may remove others from the list, too. Math.Min keeps the index within the list.
         for (var i = records.Count - 1; i >= 0; i = Math.Min(i, records.Count) - 1)
-            if (records[i].Owner == owner && records[i].Instance is not { IsDead: true }) Remove(i);
+            if (records[i].Owner == owner && records[i].Instance is not { IsDead: true }) RemoveRecordAndMonster(i);
     }
 
     public void OwnedPositions(object owner, List<Vector2> positions)
@@ -80,7 +80,7 @@ public sealed partial class MonsterSpawner
         return count;
     }
 
-    internal int MonstersWithOwnerCount => records.Count(static r => r.Owner != null);
+    internal int SummonedMonsterCount => records.Count(static r => r.Owner != null);
 
     /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of sites stay.</summary>
     public void ClearNear(Func<Vector2, bool> isNear)
@@ -88,10 +88,10 @@ public sealed partial class MonsterSpawner
         for (var i = records.Count - 1; i >= 0; i--)
         {
             var record = records[i];
-            if (record.IsSiteGuard || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
+            if (record.IsHouseOrDenGuard || record.Instance is { IsDead: true } || !isNear(record.CurrentPosition)) continue;
             // Monsters come back as soon as the hero has left, unless other code has created them. Those have no id.
             if (!string.IsNullOrEmpty(record.Id)) ScheduleRespawn(record, Clock.Time);
-            Remove(i);
+            RemoveRecordAndMonster(i);
         }
     }
 

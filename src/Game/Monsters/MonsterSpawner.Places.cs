@@ -18,12 +18,12 @@ public sealed partial class MonsterSpawner
     private const float SlimeChance = 0.35f;
     private const float JellyPoolSlimeChance = 0.5f;
     private const float MaxJellyPoolDistanceCells = 100;
-    private const float GroupFactorNearJellyPools = 1.3f;
+    private const float GroupCountFactorNearJellyPools = 1.3f;
     private const float MinCellsBetweenPackMembers = 0.8f;
     // A player who continues the game beside a guarded site gets time to look around: guards near the hero sleep at first.
     private const float GameStartPhaseSeconds = 5;
     private const float GuardSleepAtStartSeconds = 3;
-    private const float MaxSleepingGuardDistanceCells = 10;
+    private const float MaxCellsFromHeroToSleepingGuard = 10;
 
     // Seeds for GetRandomFraction. Groups and attempts add their own number to them, so that each gets another random number.
     private const int EliteChanceSeed = 40, ElitePositionSeed = 41, PackChanceSeed = 200, PackSizeSeed = 300, PackAngleSeed = 400,
@@ -60,7 +60,7 @@ public sealed partial class MonsterSpawner
         if (floorCells.Count < MinFloorCellsToSpawn) return;
 
         SetDensityByCampLevel();
-        var groupFactor = IsNearJellyPools(middle) ? GroupFactorNearJellyPools : 1;
+        var groupFactor = IsNearJellyPools(middle) ? GroupCountFactorNearJellyPools : 1;
         var maxGroups = (int)MathF.Round(groupFactor * MaxGroupsPerChunk);
         var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCells.Count / FloorCellsPerGroup)));
         for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
@@ -181,14 +181,14 @@ public sealed partial class MonsterSpawner
                 var template = letter == EliteLetter ? region.elite : PickMob(region, isNearJellyPools: false);
                 if (template == null) continue;
                 var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
-                record.IsSiteGuard = true;
+                record.IsHouseOrDenGuard = true;
                 if (IsNearHeroAtGameStart(position)) record.NoWakeUntil = Clock.Time + GuardSleepAtStartSeconds;
             }
         }
     }
 
     private static bool IsNearHeroAtGameStart(Vector2 position) => Clock.UnscaledTime - SceneTree.SceneOpenedAt < GameStartPhaseSeconds
-        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < MaxSleepingGuardDistanceCells;
+        && GameField.Instance?.Hero is { } hero && Vector2.Distance(hero.Object.WorldPosition, position) < MaxCellsFromHeroToSleepingGuard;
 
     private static bool IsNearJellyPools(Vector2 position) =>
         Vector2.DistanceSquared(position, JellyPoolCenter) < MaxJellyPoolDistanceCells * MaxJellyPoolDistanceCells;

@@ -125,7 +125,7 @@ public sealed partial class MonsterSpawner : Component
         var chunk = new CellPos(cx, cy);
         spawnedChunks.Remove(chunk);
         for (var i = records.Count - 1; i >= 0; i--)
-            if (records[i].Chunk == chunk) Remove(i);
+            if (records[i].Chunk == chunk) RemoveRecordAndMonster(i);
     }
 
     private MonsterRecord AddRecord(Template template, Vector2 position, CellPos chunk, string? id, Region? region, bool isAsleep)
@@ -185,11 +185,11 @@ public sealed partial class MonsterSpawner : Component
         monster.Setup(record.Asleep, record.Region?.hpMul ?? 1, record.Region?.atkMul ?? 1);
         monster.Restore(record.Home, record.Hp);
         record.Instance = monster;
-        monster.IsSiteGuard = record.IsSiteGuard;
+        monster.IsHouseOrDenGuard = record.IsHouseOrDenGuard;
         monster.NoWakeUntil = record.NoWakeUntil;
         monster.IsMinion = record.IsMinion;
         // The player shouldn't have to search for the last monsters of a wave.
-        if (record.Owner is MonsterWave) monster.ChaseFromAnyDistance();
+        if (record.Owner is MonsterWave) monster.ChaseAcrossActiveArea();
         recordsByMonster[monster] = record;
         return monster;
     }
@@ -205,7 +205,7 @@ public sealed partial class MonsterSpawner : Component
     }
 
     /// <summary>Removes a monster together with its record.</summary>
-    private void Remove(int index)
+    private void RemoveRecordAndMonster(int index)
     {
         var record = records[index];
         records.RemoveAt(index);

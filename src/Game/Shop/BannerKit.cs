@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 
 internal static class BannerKit
 {
-    private const float Width = 586, GroundHeight = 358, PerkRowHeight = 38;
+    private const float Width = 586, BackgroundHeight = 358, PerkRowHeight = 38;
 
     public static ShopBanner BuildBanner(ShopCatalog.Pack pack)
     {
@@ -23,15 +23,15 @@ internal static class BannerKit
         var buttonHeight = formerPrice > 0 ? 84 : 68; // The button may also show the former price.
         var banner = new ShopBanner
         {
-            id = pack.Id, off = discountPercent, availabilityKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
+            id = pack.Id, off = discountPercent, forSaleTextKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
             priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
         // These heights are chosen so that the last visible banner is cut off. That shows players that they can scroll.
         var canBuy = IapService.HasPaymentService; // Otherwise, the banner has no button.
         var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (canBuy ? 0 : buttonHeight);
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
-            Icon(FindSprite("pack-ground-" + pack.Background), Width, GroundHeight).Pin(Align.LowerCentre),
-            FullSizeImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
+            Icon(FindSprite("pack-ground-" + pack.Background), Width, BackgroundHeight).Pin(Align.LowerCentre),
+            SpriteSizedImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
             // The note at the top says "Yours forever" or "One per player", or else "Not available in this version", which needs more width.
@@ -59,7 +59,7 @@ internal static class BannerKit
 
     private static UiRect BuildSwordPreview(ShopBanner banner, int gearIndex)
     {
-        var art = FullSizeImage($"sword-{GearDB.Get(gearIndex)?.key}-large").Pin(Align.MiddleCentre);
+        var art = SpriteSizedImage($"sword-{GearDB.Get(gearIndex)?.key}-large").Pin(Align.MiddleCentre);
         var glow = Icon(FxSprites.SoftGlow, 150).Configure(static g => g.Material = Material.Additive).Pin(Align.MiddleCentre);
         (banner.swordIdx, banner.swordFx) = (gearIndex, new ForgeWeaponPreviewFx { art = art, glow = glow });
         return Layer("Sword").Pin(Align.UpperLeft, 296, 18, 110, 190).WithComponent(new UiBob { Amp = 6 })
@@ -85,11 +85,11 @@ internal static class BannerKit
         {
             var row = Row(gap: 8).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor).WithKey(p.NameKey));
             var value = p.ValueText ?? (p.Count > 0 ? FormatCount(p) : null);
-            if (p.ValueKey != null) row.WithChildren(BuildValueText().WithKey(p.ValueKey, p.Count));
-            else if (value != null) row.WithChildren(BuildValueText(value));
+            if (p.ValueKey != null) row.WithChildren(BuildPerkValueText().WithKey(p.ValueKey, p.Count));
+            else if (value != null) row.WithChildren(BuildPerkValueText(value));
             return row;
         })).Area;
 
     private static string FormatCount(ShopCatalog.Perk perk) => $"×{perk.Count:N0}";
-    private static Label BuildValueText(string text = "") => OutlinedText(22, Hex(0xFFD66A), TextRimColor, text);
+    private static Label BuildPerkValueText(string text = "") => OutlinedText(22, Hex(0xFFD66A), TextRimColor, text);
 }

@@ -41,7 +41,7 @@ public sealed class CurrencyFly : UiElement
     {
         if (amount <= 0) return;
         // Hold is called again below. So undo the earlier call first, otherwise the amount would be hidden twice, or for ever if no icons can fly.
-        if (isHeldBackFromCounter) ReleaseHeldAmount(counter, amount);
+        if (isHeldBackFromCounter) SubtractFromPending(counter, amount);
         if (icon == null || from == null || toIcon == null) return; // The caller refreshes the counter.
         if (!targets.TryGetValue(counter, out var target))
         {
@@ -83,12 +83,12 @@ public sealed class CurrencyFly : UiElement
             var fly = flyingIcons[i];
             fly.AgeSeconds += dt;
             if (fly.AgeSeconds < 0) continue; // The icon hasn't started yet.
-            var isStillFlying = MoveIcon(fly, dt);
+            var isStillFlying = MoveIconUnlessArrived(fly, dt);
             if (isStillFlying) continue;
             flyingIcons.RemoveAt(i);
             fly.Image.Object.Destroy();
             fly.Target.RemainingPulseSec = PulseSec;
-            ReleaseHeldAmount(fly.Target.Counter, fly.Amount);
+            SubtractFromPending(fly.Target.Counter, fly.Amount);
             UpdateCounter(fly.Target);
         }
         foreach (var target in targets.Values)
@@ -113,7 +113,7 @@ public sealed class CurrencyFly : UiElement
     }
 
     /// <summary>Moves an icon. Returns false when it has reached the counter.</summary>
-    private bool MoveIcon(FlyingIcon fly, float dt)
+    private bool MoveIconUnlessArrived(FlyingIcon fly, float dt)
     {
         float scale;
         if (fly.AgeSeconds < BurstSec)
@@ -138,7 +138,7 @@ public sealed class CurrencyFly : UiElement
         return true;
     }
 
-    private void ReleaseHeldAmount(Label counter, int amount)
+    private void SubtractFromPending(Label counter, int amount)
     {
         var left = Pending(counter) - amount;
         if (left > 0) pendingAmounts[counter] = left;

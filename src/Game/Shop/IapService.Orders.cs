@@ -15,17 +15,17 @@ namespace Lampwarren.Game.Shop;
 // buys the product again.
 public static partial class IapService
 {
-    private static Mode mode;
+    private static StoreActivity storeActivity;
     private static bool isBuying;
     /// <summary>The product that the player is buying now, and where in the game.</summary>
     private static string? boughtSku, purchasePlaceInGame;
     private static Action<BoughtGoods?>? buyCallback;
 
     /// <summary>Transaction id, or else product id, of an earlier, unfinished order. Goods of this order are logged as a restored purchase.</summary>
-    private static string? unfinishedOrderKey;
+    private static string? unfinishedTransactionId;
 
     /// <summary>Id of the product whose order the game is looking for in the store's list of purchases, or null.</summary>
-    private static string? orderSkuToFind;
+    private static string? skuToFindInPurchases;
     // Whether that order may have been paid for earlier, and whether the store itself has reported that.
     private static bool mayPlayerHavePaidEarlier, hasStoreReportedEarlierPayment;
 
@@ -34,14 +34,14 @@ public static partial class IapService
     private static void OnPurchasePending(StoreOrder? order)
     {
         if (GetFirstProduct(order) is not { } product) return;
-        if (mode != Mode.Buy)
+        if (storeActivity != StoreActivity.Buy)
         {
-            HandleUnexpectedOrder(order!, product.Id);
+            GrantAndConfirmIfPermanent(order!, product.Id);
             return;
         }
         // OnPurchasesFetched completes the order. While it looks for the product that the player is buying, orders for other products stay open.
-        var shouldStayOpen = orderSkuToFind == boughtSku && product.Id != boughtSku;
-        if (!shouldStayOpen) SetOrderToFind(product.Id);
+        var shouldStayOpen = skuToFindInPurchases == boughtSku && product.Id != boughtSku;
+        if (!shouldStayOpen) SetSkuToFindInPurchases(product.Id);
         store!.FetchPurchases();
     }
 
@@ -59,9 +59,9 @@ public static partial class IapService
         var mayHavePaidEarlier = store!.Kind == StoreKind.Android && isDuplicateOrUnknown && sku.Length > 0;
         if (mayHavePaidEarlier)
         {
-            unfinishedOrderKey = failed?.TransactionId ?? sku;
+            unfinishedTransactionId = failed?.TransactionId ?? sku;
             // OnPurchasesFetched looks for the order. Only with DuplicateTransaction has the store itself said that the product was bought earlier.
-            SetOrderToFind(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
+            SetSkuToFindInPurchases(sku, mayHavePaidEarlier: true, isReportedByStore: reason == StoreFailure.DuplicateTransaction);
             store.FetchPurchases();
             return;
         }
@@ -72,27 +72,27 @@ public static partial class IapService
     private static void OnPurchasesFetched(StoreOrders? orders)
     {
         // Pending orders are paid, but not finished. If the game is looking for one of them, complete only that order now.
-        var foundOrder = orderSkuToFind is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
+        var foundOrder = skuToFindInPurchases is { } sku ? orders?.Pending.FirstOrDefault(o => GetFirstProduct(o)?.Id == sku) : null;
         if (foundOrder != null)
         {
-            SetOrderToFind(null);
+            SetSkuToFindInPurchases(null);
             CompletePurchase(GetFirstProduct(foundOrder)!, foundOrder);
             return;
         }
-        EndPurchaseOfMissingOrder();
-        if (orders == null || mode == Mode.Buy) return;
+        EndPurchaseIfOrderNotFetched();
+        if (orders == null || storeActivity == StoreActivity.Buy) return;
         // The player isn't buying anything. Grant the permanent products of all orders.
         foreach (var order in orders.Pending)
-            if (GetFirstProduct(order) is { } product) HandleUnexpectedOrder(order, product.Id);
+            if (GetFirstProduct(order) is { } product) GrantAndConfirmIfPermanent(order, product.Id);
         foreach (var product in orders.Confirmed.SelectMany(static o => o.Products)) TryRestoreNonConsumable(product.Id);
     }
 
     /// <summary>Ends the purchase whose order wasn't found. Does nothing if the game wasn't looking for one.</summary>
-    private static void EndPurchaseOfMissingOrder()
+    private static void EndPurchaseIfOrderNotFetched()
     {
-        if (orderSkuToFind is not { } sku) return;
+        if (skuToFindInPurchases is not { } sku) return;
         var (mayHavePaidEarlier, isReportedByStore) = (mayPlayerHavePaidEarlier, hasStoreReportedEarlierPayment);
-        SetOrderToFind(null);
+        SetSkuToFindInPurchases(null);
         if (mayHavePaidEarlier) EndPurchaseRefusedAsDuplicate(sku, showRestoreHint: isReportedByStore);
         else FailPurchase();
     }
@@ -116,7 +116,7 @@ public static partial class IapService
     }
 
     /// <summary>Handles an order that arrives while the player isn't buying anything. Grants only permanent products.</summary>
-    private static void HandleUnexpectedOrder(StoreOrder order, string sku)
+    private static void GrantAndConfirmIfPermanent(StoreOrder order, string sku)
     {
         if (IsGrantedButUnconfirmed(order) || TryRestoreNonConsumable(sku)) Confirm(order);
     }
@@ -143,7 +143,7 @@ public static partial class IapService
         }
         // For the analytics: "restored" means that the player had paid earlier, but had got nothing then.
         var transactionIdOrSku = order.TransactionId ?? sku;
-        var isRestored = !string.IsNullOrEmpty(unfinishedOrderKey) && unfinishedOrderKey == transactionIdOrSku;
+        var isRestored = !string.IsNullOrEmpty(unfinishedTransactionId) && unfinishedTransactionId == transactionIdOrSku;
         var place = (isCurrentPurchase ? purchasePlaceInGame : null) ?? "none";
         BoughtGoods? goods = null;
         UserDataManager.Instance.SaveTogether(() =>
@@ -191,8 +191,8 @@ public static partial class IapService
 
     private static StoreProduct? GetFirstProduct(StoreOrder? order) => order?.Products.FirstOrDefault();
 
-    private static void SetOrderToFind(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
-        (orderSkuToFind, mayPlayerHavePaidEarlier, hasStoreReportedEarlierPayment) = (sku, mayHavePaidEarlier, isReportedByStore);
+    private static void SetSkuToFindInPurchases(string? sku, bool mayHavePaidEarlier = false, bool isReportedByStore = false) =>
+        (skuToFindInPurchases, mayPlayerHavePaidEarlier, hasStoreReportedEarlierPayment) = (sku, mayHavePaidEarlier, isReportedByStore);
 
     private static void FailPurchase() => EndPurchase(null);
 
@@ -204,6 +204,6 @@ public static partial class IapService
     }
 
     private static void ForgetCurrentPurchase() =>
-        (isBuying, mode, boughtSku, purchasePlaceInGame, buyCallback, unfinishedOrderKey) =
-            (false, Mode.Idle, null, null, null, null);
+        (isBuying, storeActivity, boughtSku, purchasePlaceInGame, buyCallback, unfinishedTransactionId) =
+            (false, StoreActivity.Idle, null, null, null, null);
 }

@@ -13,12 +13,12 @@ public static partial class IapService
     /// <summary>Localisation key of <see cref="NotForSale"/>, for labels that don't change.</summary>
     public const string NotForSaleKey = "iap_no_store";
 
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
 
     private static IStoreService? store;
     private static bool isConnected, hasProducts;
 
-    private enum Mode { Idle, Buy, Restore }
+    private enum StoreActivity { Idle, Buy, Restore }
 
     /// <summary>Called when the store has sent its products and their prices.</summary>
     public static event Action? PricesChanged;
@@ -44,7 +44,7 @@ public static partial class IapService
         store.PurchaseFailed += static (order, reason) => Handle("failure", () => OnPurchaseFailed(order, reason));
         store.PurchasesFetched += static orders => Handle("purchases", () => OnPurchasesFetched(orders));
         // Without the purchases, the order that the player is waiting for can't be found, so the purchase ends.
-        store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseOfMissingOrder);
+        store.PurchasesFetchFailed += static () => Handle("purchases", EndPurchaseIfOrderNotFetched);
         store.Connect(static ok => MainThread.Run(() =>
         {
             if (!ok) return;
@@ -76,14 +76,14 @@ public static partial class IapService
             return;
         }
         isBuying = true;
-        mode = Mode.Buy;
+        storeActivity = StoreActivity.Buy;
         boughtSku = sku;
         purchasePlaceInGame = place;
         buyCallback = done;
         RunSafely("purchase", () =>
         {
             // An earlier order may still be open. Remember it, because the store may now deliver that one instead of a new order.
-            unfinishedOrderKey = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
+            unfinishedTransactionId = store.Orders.Pending.FirstOrDefault(o => o.Products.Any(p => p.Id == sku))?.TransactionId;
             Analytics.Log("m_purchase_popup", new() { ["idx"] = ShopGrant.LogIdx(sku), ["place"] = place, ["product_id"] = sku });
             store.Purchase(product);
         });
@@ -97,10 +97,10 @@ public static partial class IapService
         {
             case StoreKind.Apple:
                 // Apple's store reports earlier purchases only after this request.
-                mode = Mode.Restore;
+                storeActivity = StoreActivity.Restore;
                 store!.RestoreTransactions(ok => MainThread.Run(() =>
                 {
-                    mode = Mode.Idle;
+                    storeActivity = StoreActivity.Idle;
                     done(ok);
                     // The goods are granted when the purchases arrive.
                     if (ok) store.FetchPurchases();
@@ -124,7 +124,7 @@ public static partial class IapService
         PricesChanged = null;
         (store, isConnected, hasProducts) = (null, false, false);
         ForgetCurrentPurchase();
-        SetOrderToFind(null);
+        SetSkuToFindInPurchases(null);
     }
 
     private static StoreProduct? FindPricedProduct(string sku) =>

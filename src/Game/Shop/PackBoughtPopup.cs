@@ -13,10 +13,10 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Celebrates a purchase: it shows the pack, the items that came with it, and its permanent benefits.</summary>
 public sealed partial class PackBoughtPopup : PixelPopup
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => (packId, itemsToShow, popupClosedCallback) = ("", null, null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (packId, itemsToShow, popupClosedCallback) = ("", null, null));
     private static string packId = "";
     private static List<Chip>? itemsToShow;
-    private static Action<RewardAreaFinder>? popupClosedCallback;
+    private static Action<ShownItemFinder>? popupClosedCallback;
 
     public UiRect panel = null!, heroArt = null!, itemHead = null!, chips = null!, featHead = null!, feats = null!;
 
@@ -31,10 +31,10 @@ public sealed partial class PackBoughtPopup : PixelPopup
     private readonly List<(string? Key, UiRect Place)> itemAreas = [];
 
     /// <summary>Returns the area in which the popup shows the item with this key, or null if there is no such item.</summary>
-    public delegate UiRect? RewardAreaFinder(string itemKey);
+    public delegate UiRect? ShownItemFinder(string itemKey);
 
     /// <param name="onClosed">Called once when the popup is closed in any way. Its argument finds where the popup has shown an item.</param>
-    public static void Open(string id, List<Chip>? receivedItems, Action<RewardAreaFinder> onClosed)
+    public static void Open(string id, List<Chip>? receivedItems, Action<ShownItemFinder> onClosed)
     {
         // If an earlier popup is gone without having called its callback, call that callback now.
         CallBackWithoutPopup();
@@ -53,7 +53,7 @@ public sealed partial class PackBoughtPopup : PixelPopup
     public override void OnClose()
     {
         base.OnClose();
-        NotifyPopupClosed(FindRewardArea);
+        NotifyPopupClosed(FindShownItem);
     }
 
     public override void Refresh()
@@ -86,14 +86,14 @@ public sealed partial class PackBoughtPopup : PixelPopup
     /// <summary>Calls the waiting callback although no popup is open. The callback finds no items then.</summary>
     private static void CallBackWithoutPopup() => NotifyPopupClosed(static _ => null);
 
-    private static void NotifyPopupClosed(RewardAreaFinder findShownItem)
+    private static void NotifyPopupClosed(ShownItemFinder findShownItem)
     {
         var done = popupClosedCallback;
         (popupClosedCallback, itemsToShow) = (null, null);
         done?.Invoke(findShownItem);
     }
 
-    private UiRect? FindRewardArea(string itemKey) => itemAreas.Find(c => c.Key == itemKey).Place;
+    private UiRect? FindShownItem(string itemKey) => itemAreas.Find(c => c.Key == itemKey).Place;
 
     private void ShowBoughtItems()
     {

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shop;
 [Template("Popup/PackBoughtPopup")]
 public sealed class PackBoughtScreen : ITemplate
 {
-    private const float StageWidth = 586, StageHeight = 358;
+    private const float BackgroundWidth = 586, BackgroundHeight = 358;
 
     private static readonly Color[] ConfettiColors = [Hex(0xFFD24A), Hex(0xFF7F98), Hex(0x8FDC6A), Hex(0x7CC0F4), Hex(0xB88CF0)];
 
@@ -27,12 +27,12 @@ public sealed class PackBoughtScreen : ITemplate
             popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
             popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
                 .WithBackground("ui-panel").MakeTappable().WithChildren(
-                Layer("Stage").Height(StageHeight).WithChildren(
-                    popup.heroBg = Icon(null, StageWidth, StageHeight).FillParent(),
+                Layer("Stage").Height(BackgroundHeight).WithChildren(
+                    popup.heroBg = Icon(null, BackgroundWidth, BackgroundHeight).FillParent(),
                     Layer("Confetti").FillParent().WithChildren(Enumerable.Range(0, 26).Select(BuildConfetti)),
                     popup.heroArt = Layer("Art").FillParent().WithChildren(
-                        popup.art2 = FullSizeImage().Pin(Align.LowerLeft, 70, 60),
-                        popup.art1 = FullSizeImage().Pin(Align.LowerCentre, 54, 2)),
+                        popup.art2 = SpriteSizedImage().Pin(Align.LowerLeft, 70, 60),
+                        popup.art1 = SpriteSizedImage().Pin(Align.LowerCentre, 54, 2)),
                     SlicedImage(FindSprite("shop-window")).FillParent()),
                 popup.titleText = Text(40, Ink, align: Align.MiddleCentre).WithKey("packbought_title"),
                 popup.nameText = Text(25, FlatPopupStyle.Muted, align: Align.MiddleCentre),

@@ -22,7 +22,7 @@ public sealed class ShopBanner : UiElement
     public string priceText = "", wasText = "";
 
     /// <summary>Localisation key of the note "Yours forever" or "One per player".</summary>
-    public string availabilityKey = "";
+    public string forSaleTextKey = "";
 
     public Label? offText;
     public int off; // In percent
@@ -50,7 +50,7 @@ public sealed class ShopBanner : UiElement
         if (offText != null) offText.Text = Loc.Get("ui_shop_off", off);
 
         // The note says "Owned", "Yours forever", "One per player" or "Not available in this version".
-        var availableKey = IapService.HasPaymentService ? availabilityKey : IapService.NotForSaleKey;
+        var availableKey = IapService.HasPaymentService ? forSaleTextKey : IapService.NotForSaleKey;
         var availableFill = IapService.HasPaymentService ? ForSaleFill : Kit.TextRimColor;
         limText.Text = Loc.Get(isOwned ? "common_owned" : availableKey);
         limText.Color = isOwned ? OwnedTextColor : Color.White;

@@ -20,7 +20,7 @@ public static class ShopCatalog
     public const double AdCoolHours = 8;
 
     /// <summary>Packs for later in the game. Each appears at a tier of crafted gear or at a camp level, and disappears at a later one.</summary>
-    public static readonly (string Id, int FromTier, int FromLv, int GoneAtTier, int GoneAtLv)[] PacksByProgress =
+    public static readonly (string Id, int FromTier, int FromLv, int GoneAtTier, int GoneAtLv)[] PacksByGearTierOrCampLv =
         [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);

@@ -18,7 +18,7 @@ public sealed partial class ShopPopup
     public CurrencyFly fly = null!;
     public Func<IconCount> gainTemplate = null!;
 
-    private void SetUpBuying()
+    private void SetUpAdAndBuyButtons()
     {
         // The texts are set elsewhere.
         adButton.Set(text: null, WatchGemAd);
@@ -41,11 +41,11 @@ public sealed partial class ShopPopup
 
     private void BuyPack(ShopCatalog.Pack pack)
     {
-        if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasRoom(pack.GearCount)) return;
+        if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasBagRoomForGear(pack.GearCount)) return;
         BuyProduct(pack.Id, goods => ShowBought(goods.Id, goods.Chips.Count > 0 ? goods.Chips : null, goods.Gems, goods.Feathers));
     }
 
-    private static bool HasRoom(int pieces)
+    private static bool HasBagRoomForGear(int pieces)
     {
         if (Inventory.GearRoom >= pieces) return true;
         Toast(Loc.Get("shopui_need_gear_room", pieces, Inventory.GearSlots));

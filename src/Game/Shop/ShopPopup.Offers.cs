@@ -10,9 +10,9 @@ public sealed partial class ShopPopup
     private const double AdCooldownMs = ShopCatalog.AdCoolHours * 3600 * 1000;
 
     /// <summary>Milliseconds until the next gift of gems, or 0 when it is ready.</summary>
-    public static double GemAdIn => IsSaveLoaded ? CorrectLastGiftAndGetWaitMs(ref Shop.AdGemAt) : AdCooldownMs;
+    public static double GemAdIn => IsSaveLoaded ? ClampToNowAndGetWaitMs(ref Shop.AdGemAt) : AdCooldownMs;
 
-    public static double FeatherAdIn => IsSaveLoaded ? CorrectLastGiftAndGetWaitMs(ref Shop.AdFeatherAt) : AdCooldownMs;
+    public static double FeatherAdIn => IsSaveLoaded ? ClampToNowAndGetWaitMs(ref Shop.AdFeatherAt) : AdCooldownMs;
 
     /// <summary>
     /// Whether a gift is ready. This always reads both waiting times, because reading them also corrects them after the player has changed the clock.
@@ -63,7 +63,7 @@ public sealed partial class ShopPopup
     private static bool IsOfferedAtCurrentProgress(string id, bool isBought)
     {
         if (isBought) return false;
-        var (_, fromTier, fromLv, goneAtTier, goneAtLv) = ShopCatalog.PacksByProgress.First(p => p.Id == id);
+        var (_, fromTier, fromLv, goneAtTier, goneAtLv) = ShopCatalog.PacksByGearTierOrCampLv.First(p => p.Id == id);
         var (craftedTier, campLevel) = (HighestCraftedTier, Data.Camp.Lv);
         // Either the tier or the camp level is enough to make the pack appear, and either one makes it disappear.
         return craftedTier < goneAtTier && campLevel < goneAtLv && (craftedTier >= fromTier || campLevel >= fromLv);
@@ -71,7 +71,7 @@ public sealed partial class ShopPopup
 
     /// <summary>Returns the milliseconds until the next gift. Corrects the time of the last gift if it is in the future.</summary>
     /// <param name="lastGiftTimeMs">Time of the last gift, in the save.</param>
-    private static double CorrectLastGiftAndGetWaitMs(ref double lastGiftTimeMs)
+    private static double ClampToNowAndGetWaitMs(ref double lastGiftTimeMs)
     {
         // If the player has set the clock back, start the wait again now. Otherwise the gift would stay locked until the old time comes again.
         var now = Inventory.NowMs;

@@ -23,7 +23,7 @@ public sealed partial class ShopPopup : PixelPopup
     /// <summary>Distance that remains above a banner or heading to which the shop scrolls.</summary>
     private const float MarginAboveScrollTargetPx = 12;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (NextTab, NextGems, NextRemote) = (PackTab, false, false));
 
     public Label gemText = null!, featherText = null!;
     public Button gemPlus = null!;
@@ -67,7 +67,7 @@ public sealed partial class ShopPopup : PixelPopup
         HideGearInfo();
         selectedTab = newTab;
         Refresh();
-        (newTab == PackTab ? packScroll : goodsScroll).RelativePosition = 1;
+        (newTab == PackTab ? packScroll : goodsScroll).PositionShareFromBottom = 1;
         ScrollAfterLayout(shouldShowGems && newTab == GoodsTab ? gemSection : null);
     }
 
@@ -100,7 +100,7 @@ public sealed partial class ShopPopup : PixelPopup
         foreach (var banner in banners) banner.SetGearTap(ToggleGearInfo);
         gearCatcher.Clicked += HideGearInfo;
         gearBubble.Object.Add(new BackKeyTarget(HideGearInfo));
-        SetUpBuying();
+        SetUpAdAndBuyButtons();
         IapService.PricesChanged += OnPricesChanged;
     }
 

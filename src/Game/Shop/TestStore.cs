@@ -40,7 +40,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
     public string Currency { get; set; } = "KRW";
 
     /// <summary>The orders that were confirmed, for example "confirm gems_1".</summary>
-    public List<string> ConfirmCalls { get; } = [];
+    public List<string> ConfirmedProductLog { get; } = [];
 
     public StoreOrders Orders
     {
@@ -111,7 +111,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         {
             if (!pending.Remove(order)) return;
             confirmed.Add(order);
-            ConfirmCalls.Add("confirm " + order.Products[0].Id);
+            ConfirmedProductLog.Add("confirm " + order.Products[0].Id);
         }
     }
 

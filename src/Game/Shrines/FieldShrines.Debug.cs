@@ -9,27 +9,27 @@ public sealed partial class FieldShrines
     /// <summary>Returns where to put the hero to see a puzzle. "hgate" is the gate of hell, and an unknown id stands for the crystal gate.</summary>
     public Vector2 DebugSpot(string id)
     {
-        if (id == "hgate") return HellGate.CutsceneSpot;
+        if (id == "hgate") return HellGate.HeroPositionInCutscene;
         // An id of a site of hell may have an ending: "h2" is the spirit of the site h2, "h2in" its entrance, and "h2boss" its boss.
         var ending = Array.Find(["boss", "in"], s => id.EndsWith(s, StringComparison.Ordinal)) ?? "";
         var idWithoutEnding = id[..^ending.Length];
         if (FieldShrineMaps.HellGet(idWithoutEnding) is { } site)
-            return GetHellViewpoint(site, isAtBoss: ending == "boss", isAtEntrance: ending == "in");
+            return GetHeroPositionInHellSite(site, isAtBoss: ending == "boss", isAtEntrance: ending == "in");
         // The hero is put below shrines and altars. The second number is his distance from them, in cells.
         foreach (var (maps, distance) in new[] { (FieldShrineMaps.Shrines, 2), (FieldShrineMaps.Frosts, 2.5f), (FieldShrineMaps.Altars, 3) })
             if (Array.Find(maps, m => m.Id == id) is { } map) return new(map.Ax, map.Ay - distance);
-        return CrystalGate.CutsceneSpot - new Vector2(0, 0.4f);
+        return CrystalGate.HeroPositionInCutscene - new Vector2(0, 0.4f);
     }
 
-    private static Vector2 GetHellViewpoint(FieldShrineMaps.HellSite site, bool isAtBoss, bool isAtEntrance)
+    private static Vector2 GetHeroPositionInHellSite(FieldShrineMaps.HellSite site, bool isAtBoss, bool isAtEntrance)
     {
         // The hero is put below the boss or the spirit.
         if (isAtBoss && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
         if (!isAtEntrance) return new(site.Ax, site.Ay - 1.6f);
         // The entrance is the room at the lower or upper edge of the site. Return the point where the hero comes from there into the next room.
-        var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanY == site.H - 1);
-        var firstRowOfNextRoom = entrance.Y == 0 ? entrance.SpanY + 1 : entrance.Y - 1;
-        return new(site.X0 + entrance.X + entrance.SpanX / 2f + 0.5f, site.Y0 + firstRowOfNextRoom + 0.5f);
+        var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanToLastCellY == site.H - 1);
+        var firstRowOfNextRoom = entrance.Y == 0 ? entrance.SpanToLastCellY + 1 : entrance.Y - 1;
+        return new(site.X0 + entrance.X + entrance.SpanToLastCellX / 2f + 0.5f, site.Y0 + firstRowOfNextRoom + 0.5f);
     }
 
     public string DebugState() =>

@@ -11,8 +11,8 @@ public sealed partial class FieldShrines
     private const float FrostHintRadiusCells = 35;
 
     // Offsets from the goal to the middle of the hint's circle. Without them, the goal would always be in the middle.
-    private static readonly Vector2[] AltarHintOffsets = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
-        SpiritHintOffsets = [new(-9, 6), new(8, -9), new(-6, -10)], FrostHintOffsets = [new(12, 9), new(-10, -12)];
+    private static readonly Vector2[] HintOffsetsFromAltar = [new(13, -8), new(-11, 10), new(-12, -9), new(9, 12)],
+        HintOffsetsFromHellSite = [new(-9, 6), new(8, -9), new(-6, -10)], HintOffsetsFromFrostShrine = [new(12, 9), new(-10, -12)];
 
     public void Marks(List<Mark> list, bool world)
     {
@@ -36,11 +36,11 @@ public sealed partial class FieldShrines
         (center, radius) = goal switch
         {
             "altar" when FindUnsolved(FieldShrineMaps.Altars, Data.AltarDone) is >= 0 and var i =>
-                (GetPosition(FieldShrineMaps.Altars[i]) + AltarHintOffsets[i % AltarHintOffsets.Length], AltarHintRadiusCells),
+                (GetPosition(FieldShrineMaps.Altars[i]) + HintOffsetsFromAltar[i % HintOffsetsFromAltar.Length], AltarHintRadiusCells),
             "frost" when FindUnsolved(FieldShrineMaps.Frosts, Data.FrostAwake) is >= 0 and var i =>
-                (GetPosition(FieldShrineMaps.Frosts[i]) + FrostHintOffsets[i % FrostHintOffsets.Length], FrostHintRadiusCells),
+                (GetPosition(FieldShrineMaps.Frosts[i]) + HintOffsetsFromFrostShrine[i % HintOffsetsFromFrostShrine.Length], FrostHintRadiusCells),
             "spirit" when Array.FindIndex(FieldShrineMaps.HellSites, s => !Data.HellAwake.Contains(s.Id)) is >= 0 and var i =>
-                (GetMiddle(FieldShrineMaps.HellSites[i]) + SpiritHintOffsets[i % SpiritHintOffsets.Length], SpiritHintRadiusCells),
+                (GetMiddle(FieldShrineMaps.HellSites[i]) + HintOffsetsFromHellSite[i % HintOffsetsFromHellSite.Length], SpiritHintRadiusCells),
             _ => default,
         };
         return radius > 0;

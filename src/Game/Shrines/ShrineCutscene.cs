@@ -15,9 +15,9 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     // All times are in seconds.
 
     /// <summary>Moments, counted from the beginning of the cutscene.</summary>
-    private const float FadeStartsAtSeconds = 1, MoveToGateSeconds = 1.5f;
+    private const float FadeStartsAtSeconds = 1, HeroMovesToGateAtSeconds = 1.5f;
     /// <summary>Moments, counted from the move to the gate. After the last torch, the hero leaves the gate later.</summary>
-    private const float TorchLitAtSeconds = 1.7f, GateBreaksAtSeconds = 2.4f, LeaveGateAtSeconds = 3.1f;
+    private const float TorchLitAtSeconds = 1.7f, GateBreaksAtSeconds = 2.4f, HeroLeavesGateAtSeconds = 3.1f;
     private const float FadeSeconds = 0.5f;
 
     public ShrineGate Gate => gate;
@@ -59,10 +59,10 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     public bool UpdateAndCheckIfRunning(float dt)
     {
         Elapsed += dt;
-        if (!IsShowingGate && !HasHeroReturned && Elapsed >= MoveToGateSeconds)
+        if (!IsShowingGate && !HasHeroReturned && Elapsed >= HeroMovesToGateAtSeconds)
         {
             HeroReturnPosition = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
-            MoveHero(gate.CutsceneSpot, hide: true);
+            MoveHero(gate.HeroPositionInCutscene, hide: true);
             (IsShowingGate, GateReachedAt) = (true, Elapsed);
         }
         if (IsShowingGate) UpdateGateView(Elapsed - GateReachedAt, dt);
@@ -76,10 +76,10 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
             IsTorchLit = true;
             gate.LightTorch(this);
         }
-        if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreaking();
+        if (IsLightingLastTorch && timeAtGate >= GateBreaksAtSeconds) gate.StartBreakingUnlessStarted();
         gate.UpdateBreaking(dt);
         // A gate that breaks after the last torch is shown longer.
-        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateForLastTorch : LeaveGateAtSeconds;
+        var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateForLastTorch : HeroLeavesGateAtSeconds;
         if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
         var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
         if (!isViewBlack) return;

@@ -40,7 +40,7 @@ internal abstract partial class ShrineGate
     protected abstract string GateOpenedTextKey { get; }
 
     /// <summary>Starts to break the gate, unless it is breaking or open already.</summary>
-    public void StartBreaking()
+    public void StartBreakingUnlessStarted()
     {
         if (SecondsSinceBreakingBegan != null || IsOpen) return;
         (SecondsSinceBreakingBegan, HasBurst) = (0, false);
@@ -53,7 +53,7 @@ internal abstract partial class ShrineGate
         var seconds = previous + dt;
         SecondsSinceBreakingBegan = seconds;
         // The view shakes more and more until the gate bursts.
-        if (seconds < BurstAfterSeconds) FieldFx.Shake(BurstEffects.ShakeGrowth * seconds + 0.04f);
+        if (seconds < BurstAfterSeconds) FieldFx.Shake(BurstEffects.ShakeGrowthBeforeBurst * seconds + 0.04f);
         else if (!HasBurst) BurstOpen();
         if (HasBurst) UpdatePieces(dt);
         if (seconds > PiecesVanishAfterSeconds) StopBreaking();
@@ -79,7 +79,7 @@ internal abstract partial class ShrineGate
         ThrowPieces(pieces ??= CreatePieces());
         Save();
         SpawnBurst(Position + new Vector2(0, 1), BurstEffects.Color, BurstEffects.SplinterCount);
-        FieldFx.Shake(BurstEffects.Shake);
+        FieldFx.Shake(BurstEffects.BurstShakeSeconds);
         GameSfx.Play("bless");
         GameSfx.Play("killBig");
         GameSfx.Buzz(milliseconds: 90);
@@ -104,7 +104,7 @@ internal abstract partial class ShrineGate
                 // The middle of the piece, measured from the middle of the sprite's lower edge.
                 var middle = new Vector2((x0 + x1 - area.Width) / 2, (y0 + y1) / 2);
                 all.Add(new(part, middle * scale, (x1 - x0) * scale,
-                    SidePosition: 2 * middle.X / area.Width, HeightShare: middle.Y / area.Height));
+                    PositionAcrossGate: 2 * middle.X / area.Width, ShareOfGateHeight: middle.Y / area.Height));
             }
         }
         return all;
@@ -114,11 +114,11 @@ internal abstract partial class ShrineGate
     protected static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
     /// <summary>The effects of a bursting gate.</summary>
-    protected readonly record struct Blast(float ShakeGrowth, float Shake, int SplinterCount, Color Color);
+    protected readonly record struct Blast(float ShakeGrowthBeforeBurst, float BurstShakeSeconds, int SplinterCount, Color Color);
 
     /// <summary>A piece of the gate's sprite. Pieces from the sides of the gate fly sideways, and pieces from its top upwards.</summary>
     /// <param name="Offset">From the middle of the gate's lower edge to the middle of the piece, in design pixels.</param>
-    /// <param name="SidePosition">−1 at the left edge of the gate, 1 at the right edge.</param>
-    /// <param name="HeightShare">0 at the lower edge of the gate, 1 at the upper edge.</param>
-    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float SidePosition, float HeightShare);
+    /// <param name="PositionAcrossGate">−1 at the left edge of the gate, 1 at the right edge.</param>
+    /// <param name="ShareOfGateHeight">0 at the lower edge of the gate, 1 at the upper edge.</param>
+    protected readonly record struct GatePiece(Sprite Sprite, Vector2 Offset, float Width, float PositionAcrossGate, float ShareOfGateHeight);
 }

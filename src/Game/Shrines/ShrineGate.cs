@@ -25,7 +25,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     public abstract Vector2 Position { get; }
 
     /// <summary>Where the invisible hero is during a cutscene that shows the gate.</summary>
-    public abstract Vector2 CutsceneSpot { get; }
+    public abstract Vector2 HeroPositionInCutscene { get; }
 
     /// <summary>Seconds for which the cutscene of the last torch shows the gate.</summary>
     public abstract float SecondsAtGateForLastTorch { get; }
@@ -80,7 +80,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
             var distance = Vector2.Distance(HeroPosition, Position);
             // Each solved puzzle lights a torch. When all torches burn, the gate breaks as soon as the hero comes near.
             var areAllTorchesLit = SolvedPuzzleCount >= TorchCount;
-            if (areAllTorchesLit && distance < HeroDistanceToOpen && IsGateDiscovered) StartBreaking();
+            if (areAllTorchesLit && distance < HeroDistanceToOpen && IsGateDiscovered) StartBreakingUnlessStarted();
             if (!areAllTorchesLit && distance < HintDistanceCells && !hasShownHint)
             {
                 hasShownHint = true;

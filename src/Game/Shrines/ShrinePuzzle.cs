@@ -75,7 +75,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
 
     /// <summary>Returns a layer for something that stands on the ground. The layer is half transparent while it hides the hero.</summary>
     /// <param name="height">In design pixels.</param>
-    protected BossPaint.Layer GetSeeThroughLayer(BossPaint painter, Vector2 at, float height)
+    protected BossPaint.Layer GetLayerThatRevealsHero(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
         // The hero is hidden when he is behind the object, and neither beside nor above it. Each value goes softly from 0 (false) to 1 (true).
@@ -110,7 +110,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
         AddHazard(HazardKind.Tiles, middle, floor =>
         {
             var tiles = Enumerable.Range(0, columns * rows).ToArray();
-            (floor.LeftX, floor.RightX) = (upperLeftCell.X * PxPerCell, (upperLeftCell.X + columns) * PxPerCell);
+            (floor.HazardLeftX, floor.HazardRightX) = (upperLeftCell.X * PxPerCell, (upperLeftCell.X + columns) * PxPerCell);
             floor.Cells = Array.ConvertAll(tiles, i => new CellPos(upperLeftCell.X + i % columns, upperLeftCell.Y - i / columns));
             floor.TilePatterns = Array.ConvertAll(patterns, strikes => Array.FindAll(tiles, i => strikes(i % columns, i / columns)));
         });

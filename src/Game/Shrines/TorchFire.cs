@@ -37,7 +37,7 @@ internal static class TorchFire
     }
 
     /// <summary>Draws the light that falls from the sky into a bowl before the cutscene lights the fire in it. X and y are the position of the fire.</summary>
-    public static void DrawFallingLight(BossPaint.Layer layer, ShrineCutscene cutscene, float x, float y, Color color)
+    public static void DrawLightFallingIntoTorch(BossPaint.Layer layer, ShrineCutscene cutscene, float x, float y, Color color)
     {
         const float StartDelay = 0.5f, FallTime = 1.2f, StartHeight = 900;
         var fallen = (cutscene.Elapsed - cutscene.GateReachedAt - StartDelay) / FallTime;

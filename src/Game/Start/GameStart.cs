@@ -24,7 +24,7 @@ public static class GameStart
     /// <summary>Prepares everything and opens the first scene. <see cref="InitScene"/> then loads the game.</summary>
     public static void Run()
     {
-        Prepare();
+        PrepareForFirstScene();
         SceneTree.Open(AssetLoader.LoadNow<Template>(GameSceneManager.InitSceneName)!.Create());
     }
 
@@ -44,25 +44,25 @@ public static class GameStart
 
     /// <summary>Prepares everything that a scene needs, but opens none. Tests call this and open their own scene.</summary>
     [UnconditionalSuppressMessage("Trimming", "IL2026", Justification = "This assembly is never trimmed.")]
-    public static void Prepare()
+    public static void PrepareForFirstScene()
     {
         CheatFlags.ResetOnPlay();
         InitScene.SetFrameRate();
         MainThread.Create();
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
-        Atlas.RegisterAll(AtlasManager.AtlasLabel, GetAtlasUseFrequency);
+        Atlas.AddBakedAtlasesToLoader(AtlasManager.AtlasLabel, GetAtlasUseFrequency);
         Shader.AddFrom(typeof(GameStart).Assembly);
         // This shader draws the body of a boss. Such a body has a texture of its own, while most sprites share a few large ones. Prepare the
         // shader for such textures now: otherwise the fight would stutter when a body covers the hero for the first time.
         Shader.Find("Lampwarren/BodySeeThrough")?.IsForStandaloneTextures = true;
     }
 
-    private static AtlasUse GetAtlasUseFrequency(string atlasName)
+    private static AtlasUseFrequency GetAtlasUseFrequency(string atlasName)
     {
         var isSeldomShown = atlasName is CaveSkin.FloorsAtlas or ShopPopup.AtlasName
             || atlasName.StartsWith(ComicPlayer.AtlasName, StringComparison.Ordinal)
             || atlasName.StartsWith(BossArt.BodyAtlasPrefix, StringComparison.Ordinal);
-        return isSeldomShown ? AtlasUse.Seldom : AtlasUse.Always;
+        return isSeldomShown ? AtlasUseFrequency.Seldom : AtlasUseFrequency.Always;
     }
 }

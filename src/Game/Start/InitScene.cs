@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Start;
 public sealed class InitScene : Component
 {
     /// <summary>If another program locks the save for longer than this, the game begins with a new save.</summary>
-    private const float MaxSecondsForLockedSave = 10;
+    private const float MaxWaitForLockedSaveSeconds = 10;
 
     /// <summary>The title is shown for at least this many seconds.</summary>
     public float introMin = 1.5f;
@@ -48,7 +48,7 @@ public sealed class InitScene : Component
         }
         // If another program, such as a virus scanner, has locked the save, Load returns false while canWait is true. Try again for some seconds.
         var saveLoadingStart = Clock.UnscaledTime;
-        while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - saveLoadingStart < MaxSecondsForLockedSave))
+        while (!UserDataManager.Instance.Load(canWait: Clock.UnscaledTime - saveLoadingStart < MaxWaitForLockedSaveSeconds))
             yield return Wait.UnscaledSeconds(0.5f);
         if (UserDataManager.Instance.Data == null)
         {

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Start;
 /// <summary>Starts the platform services.</summary>
 public static class SdkBoot
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => Started = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => Started = false);
 
     public static bool Started { get; private set; }
 

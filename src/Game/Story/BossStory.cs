@@ -14,7 +14,7 @@ public sealed class BossStory : ComicPlayer
     /// <summary>The names of all stories. All but the last are also the names of their bosses.</summary>
     public static readonly string[] Episodes = ["slime", "mine", "moss", "queen", "crystal", "penguin", "sanctuary", "twins", Deep];
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => (Playing, PlayingId) = (false, null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (Playing, PlayingId) = (false, null));
 
     public static bool Playing { get; private set; }
 

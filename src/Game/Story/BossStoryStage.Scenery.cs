@@ -14,7 +14,7 @@ public abstract partial class BossStoryStage
     private static readonly string[] CompanionNames = ["sprout", "carrot", "sandwing", "thorn", "frostcrown", "horn"];
 
     /// <summary>Draws the floor of the boss's lair, usually with its back wall.</summary>
-    protected void FloorBg(bool hasBackWall = true) => DrawFloor(lair, hasBackWall);
+    protected void FloorBg(bool hasBackWall = true) => DrawFloor(lairBossId, hasBackWall);
 
     /// <summary>Draws the palace hall. Its crystal ball shows the cats what the hero does in the cave.</summary>
     /// <param name="dust">How dusty the ball is, 0 to 1. While it is between 0 and 1, a cloth wipes the ball.</param>
@@ -161,18 +161,18 @@ public abstract partial class BossStoryStage
     private static readonly string[] RoofFronts = ["story-roof-front-0", "story-roof-front-1", "story-roof-front-2"];
     private static readonly string[] RoofGlows = ["story-roof-glow-0", "story-roof-glow-1", "story-roof-glow-2"];
     /// <summary>Points of the constellation, which has the shape of the great lamp. It hints at where the lamp's light went.</summary>
-    private static readonly Vector2[] LampConstellation =
+    private static readonly Vector2[] StarOffsetsFormingLamp =
         [new(-48, -52), new(-20, -36), new(20, -36), new(48, -52), new(46, 8), new(22, 36), new(0, 56), new(-22, 36), new(-46, 8)];
 
     private void DrawConstellation(float visibleShare)
     {
         if (visibleShare <= 0) return;
         var centre = new Vector2(265, 600);
-        for (var i = 0; i < LampConstellation.Length; i++)
+        for (var i = 0; i < StarOffsetsFormingLamp.Length; i++)
         {
             // The lines appear one after another.
-            var drawnShare = Clamp(visibleShare * LampConstellation.Length - i);
-            var (from, to) = (centre + LampConstellation[i], centre + LampConstellation[(i + 1) % LampConstellation.Length]);
+            var drawnShare = Clamp(visibleShare * StarOffsetsFormingLamp.Length - i);
+            var (from, to) = (centre + StarOffsetsFormingLamp[i], centre + StarOffsetsFormingLamp[(i + 1) % StarOffsetsFormingLamp.Length]);
             Line(from, Vector2.Lerp(from, to, drawnShare), 2, Hex("#a9c4ff").WithAlpha(0.6f));
             Ellipse(from.X, from.Y, 4, 4, Hex("#fff3d0").WithAlpha(drawnShare));
         }

@@ -17,7 +17,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
     protected const float HeroS = 380, HeroSize = HeroS;
 
     /// <summary>Name of the boss whose lair is shown. The last story takes place in the lair of the twins.</summary>
-    private readonly string lair = episode == BossStory.Deep ? "twins" : episode;
+    private readonly string lairBossId = episode == BossStory.Deep ? "twins" : episode;
 
     protected StageFigure? boss, boss2;
 
@@ -28,7 +28,7 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
 
     protected static Sprite? Pickaxe => FindSprite("comic-pick-stone");
 
-    protected Sprite? Reward => FindSprite("comic-reward-" + lair);
+    protected Sprite? Reward => FindSprite("comic-reward-" + lairBossId);
 
     protected override void OnInit()
     {

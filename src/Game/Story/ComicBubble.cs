@@ -23,7 +23,7 @@ public sealed class ComicBubble : MeshGraphic
     public Shape shape;
 
     /// <summary>The tip of the tail, relative to the centre of the bubble. Null draws no tail.</summary>
-    public Vector2? tail;
+    public Vector2? tailTipFromCentre;
 
     private static readonly Color EdgeColor = Color.Parse("#3d2a3a");
 
@@ -41,12 +41,12 @@ public sealed class ComicBubble : MeshGraphic
         const float Margin = 28;
         var bounds = Area.LocalRect;
         var area = Rect.FromEdges(bounds.Left - Margin, bounds.Bottom - Margin, bounds.Right + Margin, bounds.Top + Margin);
-        if (tail is { } tailTip) area = area.Union(Rect.Around(tailTip, new Vector2(16)));
+        if (tailTipFromCentre is { } tailTip) area = area.Union(Rect.Around(tailTip, new Vector2(16)));
         var (columns, rows) = ((int)(area.Width / ArtPixelSize) + 1, (int)(area.Height / ArtPixelSize) + 1);
         var filled = new bool[columns * rows];
         var origin = new Vector2(MathF.Floor(area.Left / ArtPixelSize), MathF.Floor(area.Bottom / ArtPixelSize)) * ArtPixelSize;
         FillPolygon(filled, columns, origin, GetOutline(bounds));
-        if (tail != null) FillPolygon(filled, columns, origin, GetTail(bounds, tail.Value));
+        if (tailTipFromCentre != null) FillPolygon(filled, columns, origin, GetTail(bounds, tailTipFromCentre.Value));
 
         DrawPixels(mesh, filled, columns, rows, origin);
     }

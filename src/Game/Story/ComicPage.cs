@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Story;
 
 /// <summary>
 /// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such a part.
-/// They are in design pixels from the upper left corner of the page. "startTime" is when the part appears, in seconds after its panel appeared.
+/// They are in design pixels from the upper left corner of the page. "testStartTime" is when the part appears, in seconds after its panel appeared.
 /// Bubbles adapt to the length of their text in any language and stay within the page.
 /// </summary>
 public static class ComicPage
@@ -36,7 +36,7 @@ public static class ComicPage
         player.view = TextureArea().PlaceAt(375, 661, ComicStage.PictureWidth, ComicStage.PictureHeight);
         player.skip = Row(gap: 12, pad: (20, 0), align: Align.MiddleRight).PlaceAt(610, 48, 240, 72).WithChildren(
             Text(26, SkipColor, bold: false).WithKey("ui_comic_skip"),
-            Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintArrows })).MakeButton();
+            Layer("Arrows").Size(26, 20).WithComponent(new UiPaint { Painter = PaintSkipArrows })).MakeButton();
         player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
             Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
             Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area;
@@ -147,7 +147,7 @@ public static class ComicPage
         // ComicBubble wants the position of the tail relative to the bubble's centre, with y pointing up. On the page, y points down.
         Vector2? tail = tailX is { } pageX && tailY is { } pageY ? new Vector2(pageX - x, y - pageY) : null;
         return Layer("Bubble").PlaceAt(x, y, size.X, size.Y)
-            .WithComponent(new ComicBubble { shape = shape, tail = tail }).WithComponent(line.group)
+            .WithComponent(new ComicBubble { shape = shape, tailTipFromCentre = tail }).WithComponent(line.group)
             .WithChildren(text.FillParent((16, 0))).AddComponent(line).Area;
     }
 
@@ -207,7 +207,7 @@ public static class ComicPage
     }
 
     /// <summary>Paints two arrows that point to the right, for the button that skips the comic.</summary>
-    private static void PaintArrows(UiPainter p)
+    private static void PaintSkipArrows(UiPainter p)
     {
         for (var x = 0; x <= 12; x += 12)
             for (var i = 0; i < 5; i++) p.Rect(x + (i < 3 ? i : 4 - i) * 3, 2 + i * 3.4f, 4, 4, SkipColor);

@@ -43,7 +43,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public EarlyTapBlocker? earlyTapBlocker;
 
     private readonly List<IntroLine> lines = [];
-    private readonly List<IntroStatWin> windows = [];
+    private readonly List<IntroStatWin> statusWindows = [];
     private readonly List<IntroMark> smallPictures = [];
     private AssetRequest<Template>? comicTemplate;
     private Action? onFinished;
@@ -141,13 +141,13 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             FadeOutAfterEnd(dt);
             return;
         }
-        if (earlyTapBlocker == null || earlyTapBlocker.HasStoppedBlocking) ReadKeys();
+        if (earlyTapBlocker == null || earlyTapBlocker.HasStoppedBlocking) ReactToPressedKeys();
         if (!isRunning) return; // A key has ended the comic.
         secondsInPanel += dt;
         stage.Tick(picture!, secondsInPanel, dt);
         view.VisiblePart = stage.VisiblePart;
         foreach (var line in lines) line.Tick(secondsInPanel, dt);
-        foreach (var win in windows) win.Tick(secondsInPanel);
+        foreach (var win in statusWindows) win.Tick(secondsInPanel);
         foreach (var smallPicture in smallPictures) smallPicture.Tick(secondsInPanel);
         if (hint == null) return;
         // When all texts of the panel are complete, a hopping hint says that a tap continues the comic.
@@ -194,7 +194,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
             ui.IsEnabled = false;
             if (ui.hud != null) ui.hud.IsActive = false;
         }
-        Jukebox.ForgetPreviousSong();
+        Jukebox.FreeOlderKeptSong();
         AtlasManager.Instance.FreeMemory();
     }
 
@@ -207,7 +207,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         MainUI.Instance?.RefreshHud();
     }
 
-    private void ReadKeys()
+    private void ReactToPressedKeys()
     {
         if (Input.IsPressed(Key.Escape)) Over();
         else if (ContinueKeys.TakePress()) Tap();
@@ -219,14 +219,14 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         (PanelIndex, secondsInPanel) = (index, 0);
         for (var i = 0; i < cuts.Length; i++) cuts[i].Object.IsActive = i == index;
         lines.Clear();
-        windows.Clear();
+        statusWindows.Clear();
         smallPictures.Clear();
         var panel = cuts[index].Object;
         panel.GetAllInSelfOrChildren(lines);
-        panel.GetAllInSelfOrChildren(windows);
+        panel.GetAllInSelfOrChildren(statusWindows);
         panel.GetAllInSelfOrChildren(smallPictures);
         foreach (var line in lines) line.ResetLine();
-        foreach (var win in windows) win.Tick(0);
+        foreach (var win in statusWindows) win.Tick(0);
         foreach (var smallPicture in smallPictures) smallPicture.Tick(0);
         stage.Go(index);
     }

@@ -14,7 +14,7 @@ public abstract partial class ComicStage
     private static readonly Color ShadowTint = Color.FromBytes(26, 16, 48);
 
     private readonly List<StageFigure> figures = [];
-    private readonly Dictionary<string, StageCat> otherCats = [];
+    private readonly Dictionary<string, StageCat> catsExceptHero = [];
 
     protected StageCat hero = null!;
 
@@ -54,7 +54,7 @@ public abstract partial class ComicStage
     protected void Npc(string key, float x, float y, float size, bool flip = false, float dark = 0, float bob = 0, Mood? mood = null,
         float rot = 0, float waving = 0)
     {
-        if (!otherCats.TryGetValue(key, out var cat)) return;
+        if (!catsExceptHero.TryGetValue(key, out var cat)) return;
         cat.Mood = mood ?? Mood.Calm;
         cat.HasShadow = rot == 0;
         cat.Pose(PanelSeconds + x / 100, waving);
@@ -84,6 +84,6 @@ public abstract partial class ComicStage
     {
         hero = AddFigure(new StageCat("hero"));
         hero.Hold(null);
-        foreach (var look in CatNames) otherCats[look] = AddFigure(new StageCat(look));
+        foreach (var look in CatNames) catsExceptHero[look] = AddFigure(new StageCat(look));
     }
 }

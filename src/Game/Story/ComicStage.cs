@@ -20,7 +20,7 @@ public abstract partial class ComicStage
     protected const float MidX = 375, MidY = 661;
 
     /// <summary>How fast a new panel fades in from the dark. Change of opacity per second.</summary>
-    private const float FadeSpeed = 3.5f;
+    private const float CurtainFadePerSecond = 3.5f;
 
     private static readonly Color CurtainColor = Color.FromBytes(20, 12, 20);
     private static readonly Rect PictureArea = new(0, 0, PictureWidth, PictureHeight);
@@ -74,7 +74,7 @@ public abstract partial class ComicStage
         // The curtain, which covers the picture at the start of a panel, doesn't shake.
         offset = default;
         if (curtainOpacity > 0) Shade(CurtainColor, curtainOpacity);
-        curtainOpacity = MathF.Max(0, curtainOpacity - FadeSpeed * dt);
+        curtainOpacity = MathF.Max(0, curtainOpacity - CurtainFadePerSecond * dt);
         picture.End();
     }
 

@@ -14,7 +14,7 @@ public sealed class IntroComic : ComicPlayer
     /// <summary>Index of the panel with the status window. Its texts need some seconds to appear.</summary>
     private const int StatusWindowPanelIndex = 7;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => (Playing, preloaded) = (false, null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (Playing, preloaded) = (false, null));
     private static AssetRequest<Template>? preloaded;
 
     /// <summary>True when the opening comic should be shown, because a new save was created at this start of the game.</summary>

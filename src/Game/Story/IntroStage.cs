@@ -68,12 +68,12 @@ public sealed class IntroStage : ComicStage, ITemplate
         switch (panelIndex)
         {
             case 0: DrawSummons(); break;
-            case 1: DrawArrival(); break;
+            case 1: DrawHeroArriving(); break;
             case 2: DrawCompanions(); break;
             case 3: DrawStaringCrowd(); break;
             case 4: DrawFloorBreakingOpen(dt); break;
-            case 5: DrawFall(dt); break;
-            case 6: DrawLanding(dt); break;
+            case 5: DrawHeroFalling(dt); break;
+            case 6: DrawHeroLanding(dt); break;
             case 7: DrawStatusWindowLight(); break;
             case 8: DrawEyesInTheDark(); break;
         }
@@ -88,7 +88,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         Npc("princess", 218, 1146, size: 320, flip: true, mood: Mood.Plead);
     }
 
-    private void DrawArrival()
+    private void DrawHeroArriving()
     {
         Temple(glow: 1 - 0.6f * Clamp(PanelSeconds / 2));
         LightPillar(opacity: 1 - Clamp(PanelSeconds / 1.2f));
@@ -160,7 +160,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     private void DrawPlank(float x, float y, float openShare, float finalRotation) =>
         Quad(FindSprite("comic-plank"), x, y - 90 * MathF.Sin(MathF.PI * openShare), 124, 48, Color.White, rot: finalRotation * (3 - 2 * openShare));
 
-    private void DrawFall(float dt)
+    private void DrawHeroFalling(float dt)
     {
         FillPicture(Hex("#2a2145"), Hex("#0c0810"));
         // The hole above becomes smaller and smaller.
@@ -181,7 +181,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         Hero(375 + 40 * MathF.Sin(2 * PanelSeconds), 926 + 20 * MathF.Sin(3 * PanelSeconds), size: 400, rot: 3.2f * PanelSeconds);
     }
 
-    private void DrawLanding(float dt)
+    private void DrawHeroLanding(float dt)
     {
         var closing = Clamp((PanelSeconds - 0.8f) / 2);
         CaveBare();

@@ -32,7 +32,7 @@ public sealed class IntroStatWin : UiElement
         public UiRect? line;
 
         internal string FullText = "";
-        internal Vector2 PositionWithoutJump;
+        internal Vector2 TextRestPosition;
 
         internal int ShownDistortionNumber = NoDistortionYet;
     }
@@ -47,7 +47,7 @@ public sealed class IntroStatWin : UiElement
     public Row[] rows = [];
 
     private bool arePositionsKnown;
-    private Vector2 positionWithoutJolt;
+    private Vector2 windowRestPosition;
 
     public void Tick(float panelSeconds)
     {
@@ -59,7 +59,7 @@ public sealed class IntroStatWin : UiElement
         Object.Scale = new Vector2(0.5f + 0.5f * IntroLine.Back(opening, overshoot: 1.7f));
         var isJolting = shake && panelSeconds is > 2.4f and < 2.7f; // The distorted text appears at this time.
         var jolt = isJolting ? (Rand.Visuals.NextFraction - 0.5f) * 8 : 0;
-        Area.Position = positionWithoutJolt + new Vector2(jolt, 0);
+        Area.Position = windowRestPosition + new Vector2(jolt, 0);
         foreach (var row in rows)
         {
             if (row.line != null) row.line.Object.IsActive = panelSeconds > at + row.at;
@@ -88,15 +88,15 @@ public sealed class IntroStatWin : UiElement
         foreach (var letter in row.FullText)
             DistortedText.Append(letter == '■' && noise.Next() < 0.35f ? NoiseLetters[Math.Min(5, (int)(6 * noise.Next()))] : letter);
         label.Text = DistortedText.ToString();
-        label.Area.Position = row.PositionWithoutJump + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
+        label.Area.Position = row.TextRestPosition + new Vector2(noise.Next() < 0.18f ? (noise.Next() - 0.5f) * 18 : 0, 0);
     }
 
     private void RememberPositionsAndLoadTexts()
     {
         if (arePositionsKnown) return;
-        (arePositionsKnown, positionWithoutJolt) = (true, Area.Position);
+        (arePositionsKnown, windowRestPosition) = (true, Area.Position);
         foreach (var row in rows)
-            if (row.text != null) row.PositionWithoutJump = row.text.Area.Position;
+            if (row.text != null) row.TextRestPosition = row.text.Area.Position;
         ReloadTexts();
     }
 

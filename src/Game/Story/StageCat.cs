@@ -25,7 +25,7 @@ public sealed class StageCat : StageFigure
     private Sprite? eyeLeftSprite, eyeRightSprite, mouthSprite;
     private float wavingStrength, animationSeconds;
 
-    public StageCat(string name) : base(new RigPlayer(CatRig.Rig, RigSkins.GetComicCat(name)))
+    public StageCat(string name) : base(new RigPlayer(CatRig.Rig, RigSkins.GetCatForComicPage(name)))
     {
         this.name = name;
         RigNode Part(string part) => Player.Find(part)!;

@@ -51,7 +51,7 @@ public class StageFigure
         }
         foreach (var nodeIndex in drawOrder)
             if (nodes[nodeIndex] is { IsVisible: true, Sprite: { } sprite } node)
-                list.DrawSprite(sprite, node.Matrix * place, tint * node.Color.Fade(node.Alpha));
+                list.DrawSprite(sprite, node.MatrixToRig * place, tint * node.Color.Fade(node.Alpha));
     }
 
     /// <summary>Measures the height again. First hide what the figure holds, so that it doesn't count.</summary>
@@ -59,7 +59,7 @@ public class StageFigure
     {
         Engine.Drawing.Rect? all = null;
         foreach (var node in Player.Nodes)
-            if (node.IsVisible) all = all?.Union(node.Bounds) ?? node.Bounds;
+            if (node.IsVisible) all = all?.Union(node.BoundsInRig) ?? node.BoundsInRig;
         Height = MathF.Max(all?.Height ?? 1, MinHeight);
     }
 

@@ -17,7 +17,7 @@ public static class CaveSeeds
     /// <summary>
     /// Places that the player must reach. The last two lairs lie behind closed gates, so the plazas in front of these gates are included instead.
     /// </summary>
-    private static readonly CellPos[] RequiredPlaces =
+    private static readonly CellPos[] PlacesHeroMustReach =
     [
         .. from lair in FieldLairs.All
            where lair.Id is not ("sanctuary" or "twins")
@@ -44,7 +44,7 @@ public static class CaveSeeds
     public static bool CanBePlayed(int seed)
     {
         var world = new WorldGenerator(seed, CellPos.FromPoint(WorldGenerator.CampCenter), 0);
-        return Array.TrueForAll(RequiredPlaces, place => CanGetFarFrom(world, place));
+        return Array.TrueForAll(PlacesHeroMustReach, place => CanGetFarFrom(world, place));
     }
 
     private static bool CanGetFarFrom(WorldGenerator world, CellPos start)

@@ -75,7 +75,7 @@ public static partial class FieldLairs
     /// Whether rock at this cell belongs to the walls around a boss: the ring of an arena, the fort, or a place in hell. Gates and
     /// doors don't count, because they open later.
     /// </summary>
-    public static bool IsBossWall(int x, int y) =>
+    public static bool IsWallAroundBoss(int x, int y) =>
         (RingRock(x, y) || FieldShrineMaps.IsInFort(x, y) || FieldShrineMaps.HellRock(x, y)) && !FieldShrineMaps.IsGateOrDoor(x, y);
 
     /// <summary>Whether a point is near a lair. Nests, chests, hazards and monsters aren't placed there.</summary>

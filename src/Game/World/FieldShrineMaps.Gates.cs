@@ -44,7 +44,7 @@ public static partial class FieldShrineMaps
     /// <summary>Creates a room from its first and its last cell.</summary>
     public static RoomRect Room(int x0, int y0, int x1, int y1) => new(x0, y0, x1 - x0, y1 - y0);
 
-    public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.SpanX && y >= r.Y && y <= r.Y + r.SpanY;
+    public static bool InRoom(RoomRect r, int x, int y) => x >= r.X && x <= r.X + r.SpanToLastCellX && y >= r.Y && y <= r.Y + r.SpanToLastCellY;
 
     public static bool InRooms(HellSite site, int localX, int localY) => IsInAnyRoom(site.Rooms, localX, localY);
 
@@ -63,8 +63,8 @@ public static partial class FieldShrineMaps
         {
             if (doorGroup != group) continue;
             // A door of a single cell has a span of 0, hence the <=.
-            for (var y = door.Y; y <= door.Y + door.SpanY; y++)
-                for (var x = door.X; x <= door.X + door.SpanX; x++) cells.Add(new(site.X0 + x, site.Y0 + y));
+            for (var y = door.Y; y <= door.Y + door.SpanToLastCellY; y++)
+                for (var x = door.X; x <= door.X + door.SpanToLastCellX; x++) cells.Add(new(site.X0 + x, site.Y0 + y));
         }
     }
 

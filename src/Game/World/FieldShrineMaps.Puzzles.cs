@@ -4,8 +4,8 @@ namespace Lampwarren.Game.World;
 // first is for maps of kind "A" and the second for kind "B".
 public static partial class FieldShrineMaps
 {
-    /// <param name="Facing">Direction of the statue before the hero turns it: 0 right, 1 down, 2 left, 3 up.</param>
-    public readonly record struct StatueSpot(float X, float Y, int Facing);
+    /// <param name="QuarterTurnsFromRight">Direction of the statue before the hero turns it: 0 right, 1 down, 2 left, 3 up.</param>
+    public readonly record struct StatueSpot(float X, float Y, int QuarterTurnsFromRight);
 
     /// <summary>The lane on which a snowball rolls, from X0 to X1 at the height Y.</summary>
     public readonly record struct SnowballLane(float X0, float X1, float Y);

@@ -6,7 +6,7 @@ public sealed partial class FieldSites
     // Shares of the slots that hold each kind of site, and share of the dens that are large.
     private const double DenChance = 0.08, DenseCaveChance = 0.2, HouseChance = 0.35, BigDenChance = 0.3;
 
-    private const float MinCampDistanceCells = 40;
+    private const float MinCellsFromCamp = 40;
 
     private Rect? PlanSite(int slotX, int slotY)
     {
@@ -41,7 +41,7 @@ public sealed partial class FieldSites
         const int LairGapCells = 17;
         return plan.X0 >= FirstCell && plan.Y0 >= FirstCell && plan.X0 + plan.W <= EndCell && plan.Y0 + plan.H <= EndCell
             && region != RegionId.Hive // the hive is small and belongs to the boss in its middle
-            && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCampDistanceCells
+            && Vector2.Distance(center, new(camp.X, camp.Y)) >= MinCellsFromCamp
             && IsFarFromLairs(center, Math.Max(plan.W, plan.H) * 0.5f + LairGapCells)
             && IsFarFromShrineMaps(plan.Cells)
             && HasPriorityOverNeighbours(plan, slotX, slotY); // of two sites that would touch, only one is built

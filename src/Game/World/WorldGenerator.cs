@@ -18,7 +18,7 @@ public sealed partial class WorldGenerator
 
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
 
-    private readonly Func<int, int, RegionId, CellData> getOrdinaryWall;
+    private readonly Func<int, int, RegionId, CellData> getWallWithoutOre;
 
     public WorldGenerator(int seed, CellPos campCorner, int campSize)
     {
@@ -26,7 +26,7 @@ public sealed partial class WorldGenerator
         Camp = campCorner;
         CampSize = campSize;
         Sites = new(Noise, campCorner);
-        getOrdinaryWall = CreateOrdinaryWall;
+        getWallWithoutOre = CreateWallWithoutOre;
     }
 
     /// <summary>Cell of the camp's marker on maps.</summary>
@@ -70,11 +70,11 @@ public sealed partial class WorldGenerator
         if (!InWorld(x, y)) return Rock;
         if (TryCreateCampCell(x, y, out var cell)) return cell;
         if (FieldShrineMaps.TryFortCell(x, y, out cell)) return cell;
-        if (FieldShrineMaps.TryHellCell(x, y, getOrdinaryWall, out cell)) return cell;
+        if (FieldShrineMaps.TryHellCell(x, y, getWallWithoutOre, out cell)) return cell;
         if (FieldLairs.InArena(x, y)) return CellData.Floor;
         // A ring of rock with a gate surrounds each arena.
         if (FieldLairs.RingCell(x, y, out var isRock)) return isRock ? Rock : CellData.Floor;
-        if (FieldShrineMaps.TryCell(x, y, getOrdinaryWall, out cell)) return cell;
+        if (FieldShrineMaps.TryCell(x, y, getWallWithoutOre, out cell)) return cell;
         if (Sites.TryCell(x, y, out cell)) return cell;
         if (TryCreateCaveCell(x, y, out cell)) return cell;
         return CreateWallCell(x, y);
@@ -119,7 +119,7 @@ public sealed partial class WorldGenerator
     }
 
     // Creates a wall of a region's own materials, without ore or patches of rock. The cell itself may lie in another region.
-    private CellData CreateOrdinaryWall(int x, int y, RegionId id)
+    private CellData CreateWallWithoutOre(int x, int y, RegionId id)
     {
         var region = WorldRegions.Get(id);
         var material = ChooseWallMaterial(x, y, region);

@@ -24,7 +24,7 @@ public sealed partial class WorldGrid
         var isBroken = remaining < 1;
         if (isBroken)
         {
-            OpenCell(x, y);
+            BreakWall(x, y);
             return true;
         }
         GetChunk(x >> Shift, y >> Shift)[Local(x, y)] = cell with { Hp = remaining };
@@ -37,7 +37,7 @@ public sealed partial class WorldGrid
     {
         before = Get(x, y);
         if (!before.IsSolid || !WorldGenerator.InWorld(x, y)) return false;
-        OpenCell(x, y);
+        BreakWall(x, y);
         return true;
     }
 
@@ -70,7 +70,7 @@ public sealed partial class WorldGrid
         }
     }
 
-    private void OpenCell(int x, int y)
+    private void BreakWall(int x, int y)
     {
         if (!IsArenaFloor(x, y)) brokenCellKeys.Add(CellKey(x, y));
         Set(x, y, CellData.Floor);

@@ -59,7 +59,7 @@ public sealed class ForgePopupTests : FieldTest
     }
 
     [Fact]
-    public void ANewPickShowsHowMuchStrongerItIsThanTheOldOne()
+    public void ANewPickaxeShowsHowMuchStrongerItIsThanTheOldOne()
     {
         Open();
         foreach (var tier in (int[])[1, 2])

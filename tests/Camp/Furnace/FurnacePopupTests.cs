@@ -166,7 +166,7 @@ public sealed class FurnacePopupTests : FieldTest
         Tap(slot.Area);
         Assert.Equal((3, 7), (Inventory.Count("i_copper"), Job!.Count));
         // A later tap does stop it. The ore of the other seven ingots returns.
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Tap(slot.Area);
         Assert.Equal(7 * 3, Inventory.Count("copper"));
     }
@@ -218,7 +218,7 @@ public sealed class FurnacePopupTests : FieldTest
         // This tap is ignored, because the player can't have read the question yet.
         Screen.BuySlot();
         Assert.False(IsThirdSlotOpen());
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         Screen.BuySlot();
         Assert.True(IsThirdSlotOpen());
 

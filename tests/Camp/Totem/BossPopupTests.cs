@@ -54,7 +54,7 @@ public sealed class BossPopupTests : FieldTest
                 SetEarlierWins();
                 var loot = BossRewards.RecordWinAndRollLoot(id, difficulty);
                 Assert.Equal(listedRewards.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
-                AssertScreenListsWallMaterials(loot, listedRewards);
+                AssertScreenListsMaterialsFromWalls(loot, listedRewards);
                 if (loot.Staff != null) staffCount++;
                 if (loot.Acc != null) accessoryCount++;
             }
@@ -69,7 +69,7 @@ public sealed class BossPopupTests : FieldTest
         static float ParseChance(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
     }
 
-    private static void AssertScreenListsWallMaterials(BossLoot loot, Dictionary<string, string> listedRewards)
+    private static void AssertScreenListsMaterialsFromWalls(BossLoot loot, Dictionary<string, string> listedRewards)
     {
         var wallMaterials = loot.Mats.Where(static m => MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Wall).ToArray();
         Assert.Equal(listedRewards.Values.Count(static v => v.Contains('~')), wallMaterials.Length);
@@ -84,7 +84,7 @@ public sealed class BossPopupTests : FieldTest
     public void HardOpensAfterANormalWinAndTheButtonStartsTheFight()
     {
         // A boss that was beaten in the cave can be fought again at the totem. Hard opens only after a win on normal there.
-        MarkBeatenInCave("slime");
+        UnlockBossesAtTotem("slime");
         Open();
         Assert.Equal("Slime King", Screen.nameText.Text);
         // Hard is still locked, so the button for a normal fight stays.
@@ -104,7 +104,7 @@ public sealed class BossPopupTests : FieldTest
     public void UnbeatenBossesAreLockedAndNormalFightsOpenInOrder()
     {
         // A boss is locked until it is beaten in the cave. In the list, the Slime King has number 0, and the Bramble Lancer ("moss") has number 2.
-        MarkBeatenInCave("slime", "moss");
+        UnlockBossesAtTotem("slime", "moss");
         Open();
         // Boss 1 is locked. Instead of its region and its results, the screen shows a message and a grey button (offButton).
         Screen.Pick(1);
@@ -134,7 +134,7 @@ public sealed class BossPopupTests : FieldTest
         for (var slot = 0; slot < Screen.icons.Length; slot++)
         {
             Screen.Pick(3);
-            WaitBeforeTap();
+            WaitWhilePlayerReadsScreen();
             // The first tap moves the row, so that another boss is under the pointer at the second tap.
             var face = Screen.icons[slot].Area;
             Tap(face);
@@ -145,7 +145,7 @@ public sealed class BossPopupTests : FieldTest
         // Each tap on the icon to the right of the middle chooses the next boss. But a tap only counts when the player has seen the change, which
         // takes 0.4 seconds. These taps come every 0.25 seconds, so the second and the fourth are ignored.
         Screen.Pick(0);
-        WaitBeforeTap();
+        WaitWhilePlayerReadsScreen();
         for (var i = 0; i < 5; i++)
         {
             Tap(Screen.icons[middle + 1].Area);
@@ -155,7 +155,7 @@ public sealed class BossPopupTests : FieldTest
     }
 
     /// <summary>Only bosses that were beaten in the cave can be fought at the totem.</summary>
-    private static void MarkBeatenInCave(params string[] ids)
+    private static void UnlockBossesAtTotem(params string[] ids)
     {
         foreach (var id in ids) Field.Save!.Data.BossDown.Add(id);
     }

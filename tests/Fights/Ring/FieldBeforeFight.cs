@@ -29,7 +29,7 @@ internal sealed class FieldBeforeFight
     /// <summary>Describes everything that the fight has left behind in the cave, on the screen or in the hero's state.</summary>
     public IEnumerable<string> FindDifferences(GameField field)
     {
-        var minionCount = field.Spawner!.MonstersWithOwnerCount;
+        var minionCount = field.Spawner!.SummonedMonsterCount;
         if (minionCount > 0) yield return minionCount + " minions";
         // Crystals and the like belong to the namespace of their boss.
         var hittableCount = FieldHittables.All.Count(static h => h.GetType().Namespace!.Contains(".Bosses", StringComparison.Ordinal));

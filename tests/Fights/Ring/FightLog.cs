@@ -10,7 +10,7 @@ internal sealed class FightLog
 
     private static readonly string[] CommonStates = ["sleep", "wake", "enter", "breath", "roar", "dead", "rest", "return"];
 
-    private readonly List<string> patterns = [];
+    private readonly List<string> seenAttackStates = [];
     private readonly Dictionary<string, int> hitCountByState = [];
 
     public HashSet<string> Faults { get; } = [];
@@ -20,7 +20,7 @@ internal sealed class FightLog
     /// <summary>The state in which the boss was last seen.</summary>
     public string LastState { get; private set; } = "";
 
-    public string Patterns => string.Join(' ', patterns);
+    public string SeenAttackStateSummary => string.Join(' ', seenAttackStates);
 
     /// <summary>Number of hits on the hero in each state of the boss, the most dangerous state first. Empty if he wasn't hit.</summary>
     public string HitSummary => hitCountByState.Count == 0 ? ""
@@ -37,12 +37,12 @@ internal sealed class FightLog
     {
         LastState = boss.State;
         // Only states of a pattern are recorded, each of them once.
-        if (!CommonStates.Contains(LastState) && !patterns.Contains(LastState)) patterns.Add(LastState);
+        if (!CommonStates.Contains(LastState) && !seenAttackStates.Contains(LastState)) seenAttackStates.Add(LastState);
         // The sum is finite only if each of these values is.
         if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.HiddenBodyShare + boss.T + boss.HeroX + boss.HeroY))
             Faults.Add($"a value isn't a number in \"{LastState}\"");
         if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{LastState}\"");
-        var minions = GameField.Instance!.Spawner!.MonstersWithOwnerCount;
+        var minions = GameField.Instance!.Spawner!.SummonedMonsterCount;
         if (minions > MaxMinions) Faults.Add($"{minions} minions in \"{LastState}\"");
     }
 }

@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Fights.Ring;
 /// <summary>Plays fights with bosses, and finds out whether the hero can win and what the fights leave behind.</summary>
 internal sealed class FightRing
 {
-    private const float MaxSeconds = 300;
+    private const float MaxFightSeconds = 300;
 
     private readonly HeadlessGame game;
     private readonly GameField field;
@@ -38,16 +38,16 @@ internal sealed class FightRing
     /// <param name="diff">1 normal, 2 hard.</param>
     /// <param name="interruptionTimes">When the other fights are interrupted, in seconds after their start.</param>
     /// <returns>A summary of the first fight in one line.</returns>
-    public string Play(string id, int diff, List<string> faults, params ReadOnlySpan<float> interruptionTimes)
+    public string PlayFightsAndSummarizeFirst(string id, int diff, List<string> faults, params ReadOnlySpan<float> interruptionTimes)
     {
         var log = new FightLog();
         // The win over the twins on hard has a story of its own.
         var story = id == "twins" && diff == 2 ? BossStory.Deep : id;
         var isStoryNew = !BossStory.Seen(story);
         var fieldBefore = StartFight(id, diff);
-        var time = PlayFight(log, MaxSeconds);
+        var time = PlayFightAndGetSeconds(log, MaxFightSeconds);
         var hasWon = WasFightWonInTime(time);
-        if (!hasWon) faults.Add(time < MaxSeconds ? $"the hero fainted in \"{log.LastState}\"" : "never won");
+        if (!hasWon) faults.Add(time < MaxFightSeconds ? $"the hero fainted in \"{log.LastState}\"" : "never won");
         game.RunSeconds(3);
         // A twin that fights alone has no story.
         CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(story), faults);
@@ -61,14 +61,14 @@ internal sealed class FightRing
         }
         faults.AddRange(log.Faults);
         var result = hasWon ? "won in" : "LOST after";
-        return $"{id,-10} {diff}  {result} {time,5:0.0} s  hit {log.HitsOnHero,2} times{log.HitSummary}  patterns: {log.Patterns}";
+        return $"{id,-10} {diff}  {result} {time,5:0.0} s  hit {log.HitsOnHero,2} times{log.HitSummary}  patterns: {log.SeenAttackStateSummary}";
     }
 
     /// <summary>Whether the fight that has just ended was won. If the boss is already gone, it was beaten, too.</summary>
     private static bool WasFightWonInTime(float fightSeconds)
     {
         var hasLost = Fight.Core is { Over: true, Won: false };
-        return !hasLost && fightSeconds < MaxSeconds;
+        return !hasLost && fightSeconds < MaxFightSeconds;
     }
 
     /// <summary>Ends the story if one begins.</summary>
@@ -99,7 +99,7 @@ internal sealed class FightRing
     }
 
     /// <summary>Plays until the fight is decided or the time is over. Returns how many seconds that took.</summary>
-    private float PlayFight(FightLog log, float maxSeconds)
+    private float PlayFightAndGetSeconds(FightLog log, float maxSeconds)
     {
         var hero = new FightingHero(field, log);
         CheatFlags.God = false;
@@ -123,7 +123,7 @@ internal sealed class FightRing
     {
         var fieldBefore = StartFight(id, diff);
         var log = new FightLog();
-        PlayFight(log, maxSeconds: moment);
+        PlayFightAndGetSeconds(log, maxSeconds: moment);
         // The hero may already have fainted or won.
         if (!BossFight.Fighting) return;
         endFight();

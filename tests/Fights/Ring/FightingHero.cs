@@ -6,7 +6,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Tests.Fights.Ring;
 
-/// <summary>Plays a boss fight automatically: the hero leaves warnings. Some attacks need more, see <see cref="GoalFinders"/>.</summary>
+/// <summary>Plays a boss fight automatically: the hero leaves warnings. Some attacks need more, see <see cref="SafeSpotFindersByBossId"/>.</summary>
 internal sealed class FightingHero(GameField field, FightLog log)
 {
     /// <summary>Frames between two decisions, because no player sees something and moves at once.</summary>
@@ -29,7 +29,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     }
 
     /// <summary>Functions that return where the hero must go now, in pixels of the arena, or null if he must only avoid warnings.</summary>
-    public static readonly Dictionary<string, Func<BossCore, Vector2?>> GoalFinders = new()
+    public static readonly Dictionary<string, Func<BossCore, Vector2?>> SafeSpotFindersByBossId = new()
     {
         // This is the middle of the ring of ice that protects the hero from the storm.
         ["penguin"] = static boss => boss.State == "prisonSafe" ? new Vector2(608, 1257) : null,
@@ -68,7 +68,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     {
         // The boss ignores a hero who was blown out of the arena. So the hero has to come back.
         if (boss.HeroOff) return BossBrain.ArenaCenter;
-        var findSafeSpotInAttack = GoalFinders.GetValueOrDefault(boss.Def.Id!);
+        var findSafeSpotInAttack = SafeSpotFindersByBossId.GetValueOrDefault(boss.Def.Id!);
         return findSafeSpotInAttack?.Invoke(boss) ?? FindSafePoint(boss, position);
     }
 

@@ -36,7 +36,7 @@ public sealed class CavePictureTests : PictureTest
 
     public CavePictureTests()
     {
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         TestSave.CreateInMemory();
         // The game loop doesn't run yet, so this loop waits until the atlases are loaded.
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
@@ -74,7 +74,7 @@ public sealed class CavePictureTests : PictureTest
     public void EveryFloorHasItsColours()
     {
         Renderer.Draw();
-        picture.ReadPixels();
+        picture.DownloadPixels();
         Pixel ground = GetPixel(picture, 0.5f, 4.5f), wood = GetPixel(picture, 2.5f, 2.5f), water = GetPixel(picture, 6.5f, 2.5f);
         Pixel lava = GetPixel(picture, 2.5f, 6.5f), ice = GetPixel(picture, 6.5f, 6.5f), iceWall = GetPixel(picture, 9.5f, 7.3f);
         Assert.True(ground.R > ground.G && ground.G > ground.B && ground.R < 150, $"ground {ground}");
@@ -88,14 +88,14 @@ public sealed class CavePictureTests : PictureTest
         IceFrostMap.Begin(new CellRect(mapLowerLeft.X + 5, mapLowerLeft.Y + 5, Width: 1, Height: 3));
         RunFrames();
         Renderer.Draw();
-        picture.ReadPixels();
+        picture.DownloadPixels();
         Pixel withoutFrost = GetPixel(picture, 5.5f, 6.5f), iceBeside = GetPixel(picture, 6.7f, 6.5f);
         Assert.True(withoutFrost.R > withoutFrost.B, $"without frost {withoutFrost}");
         Assert.True(iceBeside.B > 210 && iceBeside.R > 130, $"ice beside {iceBeside}");
     }
 
     [Fact]
-    public void LostTexturesAreRestoredAfterSleep()
+    public void TexturesLostWhileTheComputerSleptAreRestored()
     {
         // Draw one frame in advance, because waves show the time of the frame before.
         DrawPixels();
@@ -136,7 +136,7 @@ public sealed class CavePictureTests : PictureTest
     {
         RunFrames(1, step: 0);
         Renderer.Draw();
-        picture.ReadPixels();
+        picture.DownloadPixels();
         return picture.Pixels.ToArray();
     }
 

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.World.Light;
 
 public sealed class DarknessTests : FieldTest
 {
-    private const int X = 1020, Y = 1020;
+    private const int TestCellX = 1020, TestCellY = 1020;
 
     [Fact]
     public void TheWornLanternSetsTheLight()
@@ -34,7 +34,7 @@ public sealed class DarknessTests : FieldTest
     {
         OpenField();
         // The hero is eight cells away, so his own light doesn't reach this point.
-        var lightPosition = new Vector2(X, Y);
+        var lightPosition = new Vector2(TestCellX, TestCellY);
         HeroPosition = lightPosition - new Vector2(8, 0);
         // A light consists of its position, its radius in design pixels, and its strength. A cell has 86.4 design pixels.
         FieldDarkness.ExtraLights.Add(new Vector4(lightPosition, 200, 1));
@@ -64,19 +64,19 @@ public sealed class DarknessTests : FieldTest
     {
         OpenField();
         // One unseen cell in the middle of 15 by 15 seen ones.
-        for (var y = Y - 7; y <= Y + 7; y++)
-            for (var x = X - 7; x <= X + 7; x++)
+        for (var y = TestCellY - 7; y <= TestCellY + 7; y++)
+            for (var x = TestCellX - 7; x <= TestCellX + 7; x++)
             {
                 World.Set(x, y, CellData.Floor);
-                if ((x, y) != (X, Y)) Field.Sight!.MarkSeen(x, y);
+                if ((x, y) != (TestCellX, TestCellY)) Field.Sight!.MarkSeen(x, y);
             }
         RunFrames(10);
         // Fog is blurred. Of its full opacity (255), 158 is left in the unseen cell, and 21 reaches the cell beside it.
-        Assert.Equal(158, GetFogAlpha(X, Y));
-        Assert.Equal(21, GetFogAlpha(X + 1, Y));
-        Assert.Equal(0, GetFogAlpha(X + 3, Y));
+        Assert.Equal(158, GetFogAlpha(TestCellX, TestCellY));
+        Assert.Equal(21, GetFogAlpha(TestCellX + 1, TestCellY));
+        Assert.Equal(0, GetFogAlpha(TestCellX + 3, TestCellY));
         // This cell was never seen either, like all others around it.
-        Assert.Equal(255, GetFogAlpha(X + 10, Y));
+        Assert.Equal(255, GetFogAlpha(TestCellX + 10, TestCellY));
     }
 
     [Fact]
@@ -84,11 +84,11 @@ public sealed class DarknessTests : FieldTest
     {
         OpenField();
         RunFrames(30);
-        World.Set(X, Y, CellData.Floor);
-        Field.Teleport(new CellPos(X, Y).Center);
+        World.Set(TestCellX, TestCellY, CellData.Floor);
+        Field.Teleport(new CellPos(TestCellX, TestCellY).Center);
         RunFrames(2);
         // If the hero had walked here, the fog would still be opaque (255), because it isn't updated in every frame.
-        Assert.True(GetFogAlpha(X, Y) < 100);
+        Assert.True(GetFogAlpha(TestCellX, TestCellY) < 100);
     }
 
     [Fact]
@@ -110,10 +110,10 @@ public sealed class DarknessTests : FieldTest
     [InlineData(false, false, true)]
     [InlineData(true, false, false)]
     [InlineData(true, true, true)]
-    public void ACutsceneIsBrightUntilItReachesTheGate(bool isCutscene, bool isGateShown, bool isNightShown)
+    public void ACutsceneHasNoNightUntilItShowsTheCrystalGate(bool isCutscene, bool isGateShown, bool isNightShown)
     {
         OpenField();
-        HeroPosition = new Vector2(X, Y);
+        HeroPosition = new Vector2(TestCellX, TestCellY);
         // The cutscene begins where the hero is. Then it moves him and the view to the gate, where it is night as usual.
         if (isCutscene) Field.Shrines!.StartCut(Field.Shrines.CrystalGate, litTorchCount: 1, newTorchIndex: 0);
         RunFrames();

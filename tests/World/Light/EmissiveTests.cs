@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.World.Light;
 
 public sealed class EmissiveTests : FieldTest
 {
-    private const int X = 1030, Y = 1030;
+    private const int HeroX = 1030, HeroY = 1030;
 
     private static FieldEmissive Emissive => Field.Object.Get<FieldEmissive>()!;
 
@@ -21,12 +21,12 @@ public sealed class EmissiveTests : FieldTest
     public void OresGlowWhereSeenAndPulseNearTheHero(int ore, int cellsAboveHero, bool seen, int glowCount, int pulseCount)
     {
         OpenField();
-        PutHeroOnOpenGround(X, Y, radius: 15);
+        PutHeroOnOpenGround(HeroX, HeroY, radius: 15);
         RunFrames();
-        World.Set(X, Y + cellsAboveHero, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
+        World.Set(HeroX, HeroY + cellsAboveHero, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
         // Put a wall between the hero and the ore, so that the ore only counts as seen after MarkSeen.
-        for (var i = -2; i <= 2; i++) World.Set(X + i, Y + 2, CellData.Wall(WallType.Stone, need: 0));
-        if (seen) Field.Sight!.MarkSeen(X, Y + cellsAboveHero);
+        for (var i = -2; i <= 2; i++) World.Set(HeroX + i, HeroY + 2, CellData.Wall(WallType.Stone, need: 0));
+        if (seen) Field.Sight!.MarkSeen(HeroX, HeroY + cellsAboveHero);
         RunFrames();
         Assert.Equal((glowCount, pulseCount), (Emissive.GlowCount, Emissive.PulsingOreCount));
     }
@@ -36,9 +36,9 @@ public sealed class EmissiveTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(X, Y, radius: 15);
+        PutHeroOnOpenGround(HeroX, HeroY, radius: 15);
         // Without the miner's lantern, ore at this distance doesn't pulse.
-        World.Set(X, Y + 9, CellData.OreCell(ore: 2, WallType.Stone, regionNeed: 0));
+        World.Set(HeroX, HeroY + 9, CellData.OreCell(ore: 2, WallType.Stone, regionNeed: 0));
         RunFrames();
         Assert.Equal(0, Emissive.PulsingOreCount);
         LanternBalance.Give("miner");
@@ -51,9 +51,9 @@ public sealed class EmissiveTests : FieldTest
     public void AnExtraGlowLastsOneFrame()
     {
         OpenField();
-        PutHeroOnOpenGround(X, Y, radius: 15);
+        PutHeroOnOpenGround(HeroX, HeroY, radius: 15);
         RunFrames();
-        FieldEmissive.Add(X, Y, Color.White, size: 1);
+        FieldEmissive.Add(HeroX, HeroY, Color.White, size: 1);
         RunFrames();
         Assert.Equal(1, Emissive.GlowCount);
         RunFrames();

@@ -22,7 +22,7 @@ public sealed class LightPictureTests : PictureTest
     [Fact]
     public void SkippingHiddenPartsDoesNotChangeTheImage()
     {
-        OpenScene();
+        OpenMainGameScene();
         AssertSameImage("camp");
         for (var i = 0; i < 60; i++)
         {
@@ -53,7 +53,7 @@ public sealed class LightPictureTests : PictureTest
             Renderer.Draw();
             using var partial = Renderer.Screenshot();
             Assert.Contains(partial.Pixels.ToArray(), p => p.R > 60);
-            Field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
+            Field.FieldCamera!.Camera.AreasVisibleInDarkness.IsEnabled = false;
             Renderer.Draw();
             using var whole = Renderer.Screenshot();
             for (var i = 0; i < whole.Pixels.Length; i++)
@@ -74,7 +74,7 @@ public sealed class LightPictureTests : PictureTest
     [Fact]
     public void TheOutlineShowsOnlyWhenTheHeroIsHiddenOrBlinks()
     {
-        OpenScene();
+        OpenMainGameScene();
         var (xray, hero) = (Field.Object.Get<HeroXray>()!, Field.Hero!.Object);
         Field.Spawner!.IsEnabled = false;
         Assert.False(IsOutlineVisible());
@@ -113,12 +113,12 @@ public sealed class LightPictureTests : PictureTest
     // Allows for rounding when colours are blended.
     private static bool AreAlmostEqual(Pixel a, Pixel b) => Math.Abs(a.R - b.R) <= 1 && Math.Abs(a.G - b.G) <= 1 && Math.Abs(a.B - b.B) <= 1;
 
-    private void OpenScene()
+    private void OpenMainGameScene()
     {
-        RenderToWindow();
+        SwitchCameraToWindow();
         // The game's scene has its own camera.
         Camera.Object.Destroy();
-        GameStart.Prepare();
+        GameStart.PrepareForFirstScene();
         TestSave.CreateInMemory();
         // The game loop doesn't run yet, so this loop waits until the atlases are loaded.
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);

@@ -21,14 +21,14 @@ public sealed class ClipMeasurement
         LoudnessOverTime = Spectrum.MeasureLoudness();
         MaxLoudness = LoudnessOverTime.Max();
         LoudnessOnSmallSpeakers = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
-        foreach (var sample in clip.Samples) PeakVolume = Math.Max(PeakVolume, Math.Abs(sample / 32767f));
+        foreach (var sample in clip.Samples) PeakAmplitude = Math.Max(PeakAmplitude, Math.Abs(sample / 32767f));
 
         // A moment that is 40 dB softer than the loudest one can't be heard any more.
         var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, MaxLoudness - 40));
         AudibleSeconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessOverTime.AsSpan(0, lastAudible + 1));
         // The end counts here, too, because a loop that dies away has a gap before it restarts.
-        LargestLoudnessDrop = MeanLoudness - LoudnessOverTime.Min();
+        LargestDropBelowMeanLoudness = MeanLoudness - LoudnessOverTime.Min();
         KWeightedLoudness = Spectrum.MeasureKWeightedLoudness();
         LongestSilenceSeconds = FindLongestSilence(LoudnessOverTime.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
         SampleJumpWhereLoopRestarts = MeasureSampleJumpWhereLoopRestarts(Wave);
@@ -60,10 +60,10 @@ public sealed class ClipMeasurement
     public float KWeightedLoudness { get; }
 
     /// <summary>How far the softest moment is below <see cref="MeanLoudness"/>.</summary>
-    public float LargestLoudnessDrop { get; }
+    public float LargestDropBelowMeanLoudness { get; }
 
     /// <summary>The largest sample, from 0 to 1.</summary>
-    public float PeakVolume { get; }
+    public float PeakAmplitude { get; }
 
     /// <summary>Time until the clip has died away.</summary>
     public float AudibleSeconds { get; }
@@ -77,8 +77,8 @@ public sealed class ClipMeasurement
     public override string ToString()
     {
         var balance = string.Join(" ", Spectrum.MeasureSharesOfFrequencyBands().Select(share => $"{100 * share,5:0}"));
-        return $"{Clip.Name,-15} {PeakVolume,5:0.00} {MaxLoudness,5:0.0} {LoudnessOnSmallSpeakers,5:0.0} {MeanLoudness,5:0.0} "
-            + $"{KWeightedLoudness,5:0.0} {LargestLoudnessDrop,5:0.0} {AudibleSeconds,5:0.00} {LongestSilenceSeconds,5:0.00} "
+        return $"{Clip.Name,-15} {PeakAmplitude,5:0.00} {MaxLoudness,5:0.0} {LoudnessOnSmallSpeakers,5:0.0} {MeanLoudness,5:0.0} "
+            + $"{KWeightedLoudness,5:0.0} {LargestDropBelowMeanLoudness,5:0.0} {AudibleSeconds,5:0.00} {LongestSilenceSeconds,5:0.00} "
             + $"{Wave[0],5:0.000} {Wave[^1],5:0.000} {SampleJumpWhereLoopRestarts,5:0.00} | {balance}";
     }
 

@@ -12,17 +12,17 @@ public static class SoundCheck
     private const string MusicGroup = "music";
 
     // Effects are compared with the loudness of the songs. The game plays songs softer than they are recorded (see GameMusic.Vol).
-    private const float MusicVolumeDecibels = -6.9f, SongDecibels = -21.6f;
-    private const float SongDecibelsInGame = SongDecibels + MusicVolumeDecibels;
+    private const float MusicVolumeDecibels = -6.9f, SongLoudnessDecibels = -21.6f;
+    private const float SongLoudnessInGameDecibels = SongLoudnessDecibels + MusicVolumeDecibels;
 
     /// <summary>The <see cref="ClipMeasurement.KWeightedLoudness"/> of boss songs in the game. Loops are compared with it.</summary>
-    private const float BossSongDecibelsInGame = -18.3f + MusicVolumeDecibels;
+    private const float BossSongLoudnessInGameDecibels = -18.3f + MusicVolumeDecibels;
 
     /// <summary>Effects that often sound at the same time, so the player must be able to tell them apart.</summary>
     private static readonly (string, string)[] EffectsThatMustDiffer = [("mine_soil", "hit"), ("mine_moss", "hit"), ("mine_soil", "mine_moss")];
 
     /// <summary>Effects that must sound powerful, even on small speakers.</summary>
-    private static readonly string[] PowerfulEffects =
+    private static readonly string[] EffectsLoudOnSmallSpeakers =
         ["slam", "slamBig", "killBig", "spikeUp", "shockwave", "eclipseBoom", "explode", "fireBoom", "fireBoomBig"];
 
     /// <summary>Prints all measurements and faults. If a folder is given, also writes WAV files and pictures of the sounds.</summary>
@@ -47,22 +47,22 @@ public static class SoundCheck
 
     private static IEnumerable<string> FindFaults(ILookup<string, ClipMeasurement> sounds)
     {
-        var effects = sounds[SfxClips.OneShotGroup].ToLookup(static e => e.Clip.Name);
+        var effects = sounds[SfxClips.OneShotBankGroup].ToLookup(static e => e.Clip.Name);
         return
         [
             .. sounds.SelectMany(static group => group).SelectMany(CheckForClicksAndSilence),
-            .. sounds[SfxClips.OneShotGroup].SelectMany(CheckEffect),
+            .. sounds[SfxClips.OneShotBankGroup].SelectMany(CheckEffect),
             .. CheckEffectsThatMustDiffer(effects),
             .. CheckThatVariantsDiffer(effects),
-            .. CheckLoudnessWhenWallsBreak(effects),
-            .. sounds[SfxClips.LoopGroup].SelectMany(CheckLoop),
+            .. CheckTotalLoudnessWhenWallsBreak(effects),
+            .. sounds[SfxClips.LoopBankGroup].SelectMany(CheckLoop),
             .. sounds[MusicGroup].SelectMany(CheckSong),
         ];
     }
 
     private static IEnumerable<string> CheckForClicksAndSilence(ClipMeasurement sound)
     {
-        if (sound.PeakVolume > 0.99f) yield return sound.Clip.Name + " clips";
+        if (sound.PeakAmplitude > 0.99f) yield return sound.Clip.Name + " clips";
         if (sound.SampleJumpWhereLoopRestarts > 1) yield return sound.Clip.Name + " clicks where it loops";
         if (sound.LongestSilenceSeconds > 0.2f) yield return $"{sound.Clip.Name} is silent for {sound.LongestSilenceSeconds:0.0} s";
     }
@@ -71,23 +71,23 @@ public static class SoundCheck
     {
         var name = effect.Clip.Name;
         if (Math.Max(Math.Abs(effect.Wave[0]), Math.Abs(effect.Wave[^1])) > 0.01f) yield return name + " clicks at its start or end";
-        if (effect.MaxLoudness < SongDecibelsInGame - 2) yield return $"{name} is too soft: {effect.MaxLoudness:0.0} dB";
-        if (effect.MaxLoudness > SongDecibelsInGame + 10) yield return $"{name} is too loud: {effect.MaxLoudness:0.0} dB";
-        var lowestLoudness = SongDecibelsInGame + (PowerfulEffects.Contains(name) ? 2 : -2);
+        if (effect.MaxLoudness < SongLoudnessInGameDecibels - 2) yield return $"{name} is too soft: {effect.MaxLoudness:0.0} dB";
+        if (effect.MaxLoudness > SongLoudnessInGameDecibels + 10) yield return $"{name} is too loud: {effect.MaxLoudness:0.0} dB";
+        var lowestLoudness = SongLoudnessInGameDecibels + (EffectsLoudOnSmallSpeakers.Contains(name) ? 2 : -2);
         if (effect.LoudnessOnSmallSpeakers < lowestLoudness) yield return $"{name} is too soft on small speakers: {effect.LoudnessOnSmallSpeakers:0.0} dB";
     }
 
     /// <summary>Checks a continuous sound, such as wind. It must always be audible, but must not cover anything else.</summary>
     private static IEnumerable<string> CheckLoop(ClipMeasurement loop)
     {
-        if (loop.LargestLoudnessDrop > 8) yield return $"{loop.Clip.Name} has holes: {loop.LargestLoudnessDrop:0} dB";
+        if (loop.LargestDropBelowMeanLoudness > 8) yield return $"{loop.Clip.Name} has holes: {loop.LargestDropBelowMeanLoudness:0} dB";
         var loudness = loop.KWeightedLoudness;
-        if (loudness < BossSongDecibelsInGame - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
-        if (loudness > BossSongDecibelsInGame - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
+        if (loudness < BossSongLoudnessInGameDecibels - 5) yield return $"{loop.Clip.Name} drowns in the music: {loudness:0.0} dB";
+        if (loudness > BossSongLoudnessInGameDecibels - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
     }
 
     /// <summary>Checks hits that break a wall at once, because two sounds then play together, such as "mine_soil" and "break_soil".</summary>
-    private static IEnumerable<string> CheckLoudnessWhenWallsBreak(ILookup<string, ClipMeasurement> effects)
+    private static IEnumerable<string> CheckTotalLoudnessWhenWallsBreak(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var hits in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))
         {
@@ -95,7 +95,7 @@ public static class SoundCheck
             // The sum of two powers is 3 dB above their average.
             var sums = hits.First().LoudnessOverTime.Zip(breakingWall.LoudnessOverTime, static (a, b) => ClipMeasurement.AverageDecibels([a, b]) + 3);
             var peak = sums.Max();
-            if (peak > SongDecibelsInGame + 5)
+            if (peak > SongLoudnessInGameDecibels + 5)
                 yield return $"{hits.Key} and the sound of the breaking wall are too loud together: {peak:0.0} dB";
         }
     }
@@ -115,7 +115,7 @@ public static class SoundCheck
     {
         foreach (var variants in effects)
         {
-            var canRepeatQuickly = SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) && sound.Gap <= SfxSynth.MaxGapOfFrequentSounds;
+            var canRepeatQuickly = SfxSynth.Sounds.TryGetValue(variants.Key, out var sound) && sound.Gap <= SfxSynth.QuickRepeatMaxSeconds;
             if (!canRepeatQuickly) continue;
             // Compare each variant with all that come after it, and find the two that are most alike. A single variant counts as two equal ones.
             var similarities = variants.SelectMany((a, i) => variants.Skip(i + 1).Select(b => ClipMeasurement.GetWaveSimilarity(a, b)));
@@ -128,7 +128,7 @@ public static class SoundCheck
     private static IEnumerable<string> CheckSong(ClipMeasurement song)
     {
         var name = song.Clip.Name;
-        if (Math.Abs(song.MeanLoudness - SongDecibels) > 2)
+        if (Math.Abs(song.MeanLoudness - SongLoudnessDecibels) > 2)
             yield return $"{name} isn't as loud as the other songs: {song.MeanLoudness:0.0} dB";
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
@@ -147,7 +147,7 @@ public static class SoundCheck
     private static ILookup<string, ClipMeasurement> MeasureClips(IReadOnlyList<(string Group, AudioClip Clip)> clips) =>
         clips.AsParallel().AsOrdered()
             .Select(static c => (c.Group, Measurement:
-                new ClipMeasurement(c.Clip, hopSize: c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotGroup)))
+                new ClipMeasurement(c.Clip, hopSize: c.Group == MusicGroup ? 4096 : 256, loops: c.Group != SfxClips.OneShotBankGroup)))
             .ToLookup(static m => m.Group, static m => m.Measurement);
 
     private static void WriteWavFilesAndPictures(string folder, ILookup<string, ClipMeasurement> sounds)
@@ -157,7 +157,7 @@ public static class SoundCheck
             foreach (var variants in group.GroupBy(static m => m.Clip.Name))
                 foreach (var (i, sound) in variants.Index())
                     WavFile.Write(Path.Combine(folder, $"{group.Key}-{variants.Key}-{i + 1}.wav"), sound.Clip);
-        SoundPictures.DrawEffects(Path.Combine(folder, "effects.png"), [.. sounds[SfxClips.OneShotGroup], .. sounds[SfxClips.LoopGroup]]);
+        SoundPictures.DrawEffectSpectrograms(Path.Combine(folder, "effects.png"), [.. sounds[SfxClips.OneShotBankGroup], .. sounds[SfxClips.LoopBankGroup]]);
         foreach (var sound in sounds[MusicGroup])
         {
             var song = Songs.All.Single(s => s.Name == sound.Clip.Name);

@@ -18,7 +18,7 @@ public static class SoundPictures
         [.. "#ffd166 #6fd3c7 #f28fad #8fb8ff #b8e986 #c9a0ff #ff9f6b #e6e6e6".Split(' ').Select(SKColor.Parse)];
 
     /// <summary>Draws all effects in a grid. Each cell shows 1.2 seconds.</summary>
-    public static void DrawEffects(string path, IReadOnlyList<ClipMeasurement> effects)
+    public static void DrawEffectSpectrograms(string path, IReadOnlyList<ClipMeasurement> effects)
     {
         const int cellWidth = 150, cellHeight = 110, columns = 12;
         const float seconds = 1.2f;

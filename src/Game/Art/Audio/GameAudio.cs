@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Art.Audio;
 /// <summary>The parent of all objects that play sounds. It stays when the scene changes.</summary>
 public static class GameAudio
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => host = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => host = null);
     private static SceneObject? host;
 
     public static SceneObject Host => host is { IsAlive: true } ? host : host = new SceneObject("GameAudio", SceneTree.Persistent);

@@ -22,7 +22,7 @@ public sealed class GameMusic : Component
     private AudioSource? source;
     private string? wantedSongKey;
     /// <summary>Key of the song that continues when music may play again.</summary>
-    private string? interruptedSongKey;
+    private string? songKeyToResume;
     private bool isPaused;
 
     private static GameMusic Instance => GameAudio.Host.GetOrAdd<GameMusic>();
@@ -63,13 +63,13 @@ public sealed class GameMusic : Component
     {
         if (!CanPlay && wantedSongKey != null)
         {
-            interruptedSongKey = wantedSongKey;
+            songKeyToResume = wantedSongKey;
             SetWantedSong(null);
         }
-        else if (CanPlay && wantedSongKey == null && interruptedSongKey != null)
+        else if (CanPlay && wantedSongKey == null && songKeyToResume != null)
         {
-            var key = interruptedSongKey;
-            interruptedSongKey = null;
+            var key = songKeyToResume;
+            songKeyToResume = null;
             SetWantedSong(key);
         }
         // The volume must not jump after a frame that took very long.

@@ -14,10 +14,10 @@ public static class GameSfx
     /// <summary>Number of effects that can play at the same time.</summary>
     public const int PoolSize = 10;
 
-    private const float DefaultRepeatDelaySeconds = 0.05f;
-    private const float RepeatDelayToleranceSeconds = 0.002f;
+    private const float DefaultMinSecondsBetweenPlays = 0.05f;
+    private const float EarlyRepeatToleranceSeconds = 0.002f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly AudioSource?[] Pool = new AudioSource?[PoolSize];
     private static readonly Instant[] StartTimes = new Instant[PoolSize];
     private static readonly Dictionary<string, Instant> LastPlayTimes = [];
@@ -39,9 +39,9 @@ public static class GameSfx
     {
         if (Options is { SfxOn: false } || !TryLoadSounds() || !EffectClips.TryGetValue(name, out var variants)) return;
         // Don't play the same effect again too soon. The tolerance allows for frame times that don't add up exactly.
-        var minSecondsBetweenPlays = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultRepeatDelaySeconds;
+        var minSecondsBetweenPlays = SfxSynth.Sounds.TryGetValue(name, out var sound) ? sound.Gap : DefaultMinSecondsBetweenPlays;
         var now = Clock.UnscaledTime;
-        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < minSecondsBetweenPlays - RepeatDelayToleranceSeconds) return;
+        if (LastPlayTimes.TryGetValue(name, out var last) && now - last < minSecondsBetweenPlays - EarlyRepeatToleranceSeconds) return;
         LastPlayTimes[name] = now;
         PlayClip(TakePooledSource(now), variants[Rand.Visuals.NextInt(0, variants.Count)], volume);
     }
@@ -76,13 +76,13 @@ public static class GameSfx
     /// Suspends all loops while the game's time stands still, because nobody calls <see cref="Loop"/> then. Stops them as soon as the
     /// player switches sound effects off.
     /// </summary>
-    private static void UpdateLoops()
+    private static void SilenceLoopsWhilePausedOrMuted()
     {
         var isSilenced = Options is { SfxOn: false };
         foreach (var source in LoopSources.Values)
         {
             if (isSilenced && source.IsPlaying) source.Stop();
-            source.IsSuspended = Clock.TimeScale == 0;
+            source.IsPausedWithGameTime = Clock.TimeScale == 0;
         }
     }
 
@@ -154,6 +154,6 @@ public static class GameSfx
 
     private sealed class LoopUpdater : Component
     {
-        protected override void OnUpdate() => UpdateLoops();
+        protected override void OnUpdate() => SilenceLoopsWhilePausedOrMuted();
     }
 }

@@ -14,7 +14,7 @@ internal static class Jukebox
     private const int MaxKeptSongs = 2;
 
     private static readonly List<(string Key, Task<AudioClip>? Clip)> KeptSongs = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () =>
     {
         KeptSongs.Clear();
         StartRendering = RenderInBackground;
@@ -41,7 +41,7 @@ internal static class Jukebox
     }
 
     /// <summary>Frees the memory of the older song, which won't be played again soon.</summary>
-    public static void ForgetPreviousSong()
+    public static void FreeOlderKeptSong()
     {
         if (KeptSongs.Count == MaxKeptSongs) KeptSongs.RemoveAt(0);
     }

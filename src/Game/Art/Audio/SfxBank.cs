@@ -10,13 +10,13 @@ public sealed class SfxBank
 {
     public const string ResourcePath = "Audio/SfxBank";
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => FilePath = BakedFiles.GetPath(ResourcePath));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => FilePath = BakedFiles.GetPath(ResourcePath));
 
     private SfxBank(IReadOnlyList<(string Group, AudioClip Clip)> clips)
     {
         var groups = clips.ToLookup(static c => c.Group, static c => c.Clip);
-        Sfx = [.. groups[SfxClips.OneShotGroup].GroupBy(static c => c.Name).Select(static g => new Entry(g.Key, [.. g]))];
-        Loops = [.. groups[SfxClips.LoopGroup]];
+        Sfx = [.. groups[SfxClips.OneShotBankGroup].GroupBy(static c => c.Name).Select(static g => new Entry(g.Key, [.. g]))];
+        Loops = [.. groups[SfxClips.LoopBankGroup]];
     }
 
     /// <summary>Sounds that play once.</summary>

@@ -9,7 +9,7 @@ public sealed class AuraKind
     public Color Glow { get; init; } = Color.White;
 
     /// <summary>The light changes to this colour and back. Null keeps the first colour.</summary>
-    public Color? SecondGlow { get; init; }
+    public Color? AlternatingGlow { get; init; }
     public float GlowChangesPerSecond { get; init; }
 
     /// <summary>The light goes through all colours.</summary>
@@ -24,13 +24,13 @@ public sealed class AuraKind
     public (float Base, float Amplitude, float Speed) Pulse { get; init; } = (0.8f, 0.2f, 4);
 
     /// <summary>Particles per second at rest.</summary>
-    public required AuraStream[] IdleStreams { get; init; }
+    public required AuraStream[] IdleParticles { get; init; }
 
     /// <summary>Additional particles per second during a swing.</summary>
-    public required AuraStream[] SwingStreams { get; init; }
+    public required AuraStream[] SwingParticles { get; init; }
 
     /// <summary>Particles that appear at once when the weapon hits something.</summary>
-    public AuraStream[] HitStreams { get; init; } = [];
+    public AuraStream[] HitParticles { get; init; } = [];
 
     /// <summary>Number of small stars that circle the blade.</summary>
     public int OrbitingStarCount { get; init; }

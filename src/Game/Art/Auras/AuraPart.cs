@@ -5,17 +5,17 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>One kind of particle. Lengths are in design pixels (see GameUnits), times in seconds. Ranges are limits for random values.</summary>
 public sealed class AuraPart
 {
-    public required AuraTint Tint { get; init; }
-    public required (float Min, float Max) VelocityX { get; init; }
-    public required (float Min, float Max) VelocityY { get; init; }
+    public required AuraTint ColorRule { get; init; }
+    public required (float Min, float Max) SidewaysPxPerSecond { get; init; }
+    public required (float Min, float Max) DownwardPxPerSecond { get; init; }
     public required (float Min, float Max) Lifetime { get; init; }
-    public required (float Min, float Max) Size { get; init; }
+    public required (float Min, float Max) BaseWidthPx { get; init; }
 
-    /// <summary>The width of a particle is a random <see cref="Size"/> times this factor.</summary>
-    public float SizeFactor { get; init; } = 2;
+    /// <summary>The width of a particle is a random <see cref="BaseWidthPx"/> times this factor.</summary>
+    public float BaseWidthFactor { get; init; } = 2;
 
     /// <summary>Height of the particle, as a share of its width. Flat particles (below 1) start without a random rotation.</summary>
-    public float HeightFactor { get; init; } = 1;
+    public float HeightPerWidth { get; init; } = 1;
 
     public float Alpha { get; init; } = 1;
 

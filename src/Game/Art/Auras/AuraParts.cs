@@ -61,11 +61,11 @@ public static class AuraParts
         bool isBlinking = false, (float, float)? speedAlongBlade = null, float driftSpeed = 0, float swaySpeed = 0, float swayTilt = 0,
         Ramp? widthOverLife = null, Ramp? heightOverLife = null) => new()
     {
-        Tint = tint, VelocityX = velocityX, VelocityY = velocityY, AlongBladePxPerSecond = speedAlongBlade, Lifetime = lifetime,
-        Size = size, SizeFactor = sizeFactor, HeightFactor = heightFactor, Alpha = alpha, MaxSpinRadiansPerSecond = spin,
+        ColorRule = tint, SidewaysPxPerSecond = velocityX, DownwardPxPerSecond = velocityY, AlongBladePxPerSecond = speedAlongBlade, Lifetime = lifetime,
+        BaseWidthPx = size, BaseWidthFactor = sizeFactor, HeightPerWidth = heightFactor, Alpha = alpha, MaxSpinRadiansPerSecond = spin,
         Look = new ParticleLook
         {
-            GetSprite = pixelWidth => AuraShapes.Get(shape, pixelWidth),
+            GetSpriteForPixelWidth = pixelWidth => AuraShapes.Get(shape, pixelWidth),
             IsPixelArt = AuraShapes.IsPixelArt(shape),
             IsAdditive = isAdditive,
             WidthOverLife = widthOverLife ?? ParticleLook.AlwaysOne,
@@ -79,7 +79,7 @@ public static class AuraParts
                 Flame => FlameAlpha,
                 _ => shouldFadeIn ? FadeInAndOutAlpha : FadeOutAlpha,
             },
-            DriftSpeed = driftSpeed, SwaySpeed = GameUnits.HtmlPxToUnits(swaySpeed), SwaysPerLife = 1.5f, TiltWhileSwaying = swayTilt,
+            TurbulenceSpeed = driftSpeed, PeakSidewaysSpeed = GameUnits.HtmlPxToUnits(swaySpeed), SwaysPerLife = 1.5f, TiltWhileSwaying = swayTilt,
         },
     };
 }

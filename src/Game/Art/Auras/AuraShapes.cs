@@ -69,7 +69,7 @@ public static class AuraShapes
                 var (isInSquare, isInRay) = (MathF.Abs(u) + MathF.Abs(v) <= 0.45f, radius <= 0.95f * (0.28f + 0.72f * ray));
                 return (isInSquare || isInRay ? 1 : 0, 0);
             case AuraShape.Flake:
-                return SampleFlake(u, v);
+                return SampleSnowflake(u, v);
             case AuraShape.Diamond:
                 return (MathF.Abs(u) / 0.45f + MathF.Abs(v) / 0.95f <= 1 ? 1 : 0, 0);
             case AuraShape.Feather:
@@ -89,7 +89,7 @@ public static class AuraShapes
     }
 
     /// <summary>Samples a snowflake: three white lines through the centre, with a coloured glow around them.</summary>
-    private static (float WhiteOpacity, float ColoredOpacity) SampleFlake(float u, float v)
+    private static (float WhiteOpacity, float ColoredOpacity) SampleSnowflake(float u, float v)
     {
         const float LineHalfWidth = 0.1066f, GlowHalfWidth = 0.41f;
         // Distance to the nearest of the three lines. Each line ends at 0.9 from the centre.

@@ -36,7 +36,7 @@ public sealed class WeaponAuraParticles
         {
             if (Current == null) return Color.White;
             if (Current.IsRainbow) return Hsl(MathF.Round(Clock.GetWrappedDistance(speed: 16, period: 36)) * 10 % 360, saturation: 1, lightness: 0.62f);
-            if (Current.SecondGlow is not { } second) return Current.Glow;
+            if (Current.AlternatingGlow is not { } second) return Current.Glow;
             // The progress goes from 0 to 1. Turn it into a value that goes from 0 to 1 and back to 0.
             var share = 1 - MathF.Abs(2 * Clock.GetCycleProgress(Current.GlowChangesPerSecond / 2) - 1);
             return Color.Lerp(Current.Glow, second, share);
@@ -48,8 +48,8 @@ public sealed class WeaponAuraParticles
         if (name == kindName) return;
         kindName = name;
         Current = AuraKinds.Get(name);
-        idleParticlesDue = new float[Current?.IdleStreams.Length ?? 0];
-        swingParticlesDue = new float[Current?.SwingStreams.Length ?? 0];
+        idleParticlesDue = new float[Current?.IdleParticles.Length ?? 0];
+        swingParticlesDue = new float[Current?.SwingParticles.Length ?? 0];
         Cloud.Clear();
     }
 
@@ -60,25 +60,25 @@ public sealed class WeaponAuraParticles
         Cloud.Advance(dt);
         if (Current == null) return;
         // The sections are the parts of the blade that emit particles: 0 is the hilt, 1 the tip.
-        EmitStreams(Current.IdleStreams, idleParticlesDue, dt, hilt, tip, bladeSection: (0.3f, 0.92f), isAttacking: false);
-        if (isSwinging) EmitStreams(Current.SwingStreams, swingParticlesDue, dt, hilt, tip, bladeSection: (0.6f, 0.95f), isAttacking: true);
+        EmitStreams(Current.IdleParticles, idleParticlesDue, dt, hilt, tip, bladeSection: (0.3f, 0.92f), isAttacking: false);
+        if (isSwinging) EmitStreams(Current.SwingParticles, swingParticlesDue, dt, hilt, tip, bladeSection: (0.6f, 0.95f), isAttacking: true);
     }
 
     /// <summary>Emits particles at a position where the weapon has hit something.</summary>
     public void Burst(Vector2 position)
     {
         if (Current == null) return;
-        foreach (var stream in Current.SwingStreams)
+        foreach (var stream in Current.SwingParticles)
         {
             // Emit as many particles as a swing does in a sixth of a second. Rate is their number per second.
             var count = Math.Clamp((int)MathF.Round(stream.Rate / 6), min: 2, max: 10);
             for (var i = 0; i < count; i++)
                 EmitParticle(stream, position + Rand.Visuals.NextPointInDisc() * (14 / PxPerUnit), isAttacking: true, Rand.Visuals.NextFloat(0, 360));
         }
-        foreach (var stream in Current.HitStreams)
+        foreach (var stream in Current.HitParticles)
         {
             // Particles that don't move start exactly at the hit.
-            var isStill = stream.ParticleKind is { VelocityX: (0, 0), VelocityY: (0, 0), AlongBladePxPerSecond: null };
+            var isStill = stream.ParticleKind is { SidewaysPxPerSecond: (0, 0), DownwardPxPerSecond: (0, 0), AlongBladePxPerSecond: null };
             // In these streams, Rate is the number of particles for each hit.
             var particlesPerHit = stream.Rate;
             for (var i = 0; i < particlesPerHit; i++)
@@ -133,7 +133,7 @@ public sealed class WeaponAuraParticles
     private void EmitParticle(AuraStream stream, Vector2 position, bool isAttacking, float bladeDegrees)
     {
         var part = stream.ParticleKind;
-        var width = NextInRange(part.Size) * part.SizeFactor / PxPerUnit;
+        var width = NextInRange(part.BaseWidthPx) * part.BaseWidthFactor / PxPerUnit;
         Vector2 velocity;
         float rotation; // In degrees.
         if (part.AlongBladePxPerSecond is { } speedRange)
@@ -144,7 +144,7 @@ public sealed class WeaponAuraParticles
         }
         else
         {
-            var (sideways, upwards) = (NextInRange(part.VelocityX), -NextInRange(part.VelocityY));
+            var (sideways, upwards) = (NextInRange(part.SidewaysPxPerSecond), -NextInRange(part.DownwardPxPerSecond));
             velocity = isAttacking ? new Vector2(sideways * 1.8f, upwards * 1.3f) : new Vector2(sideways, upwards);
             rotation = ChooseRotation(part);
         }
@@ -152,18 +152,18 @@ public sealed class WeaponAuraParticles
         {
             Position = position,
             Velocity = velocity / PxPerUnit,
-            Size = new Vector2(width, width * part.HeightFactor),
+            Size = new Vector2(width, width * part.HeightPerWidth),
             Color = ChooseColor(stream),
             Lifetime = NextInRange(part.Lifetime),
             Rotation = rotation,
             RotationSpeed = Rand.Visuals.NextFloat(-part.MaxSpinRadiansPerSecond, part.MaxSpinRadiansPerSecond) * 180 / MathF.PI,
-            SwayDirection = Rand.Visuals.RollChance(0.5f) ? 1 : -1,
+            SwaySign = Rand.Visuals.RollChance(0.5f) ? 1 : -1,
         });
     }
 
     private static float ChooseRotation(AuraPart part)
     {
-        if (part.HeightFactor < 1) return 0;
+        if (part.HeightPerWidth < 1) return 0;
         return part.Look.TiltWhileSwaying > 0 ? Rand.Visuals.NextFloat(-30, 30) : Rand.Visuals.NextFloat(0, 360);
     }
 
@@ -172,7 +172,7 @@ public sealed class WeaponAuraParticles
         var part = stream.ParticleKind;
         if (stream.Palette.Length > 0) return stream.Palette[Rand.Visuals.NextInt(0, stream.Palette.Length)].Fade(part.Alpha);
         // Particles of dust and white ones ignore the alpha and are always opaque.
-        return part.Tint switch
+        return part.ColorRule switch
         {
             AuraTint.Glow => GetLightColor().Fade(part.Alpha),
             AuraTint.Twinkle => Rand.Visuals.RollChance(0.4f) ? Color.White : GetLightColor().Fade(part.Alpha),

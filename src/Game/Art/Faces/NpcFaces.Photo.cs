@@ -66,7 +66,7 @@ public static partial class NpcFaces
     private static RigPlayer CopyFigure(RigPlayer source)
     {
         var copy = new RigPlayer(source.Rig, source.Skin);
-        copy.CopyPose(source); // This also copies the parts that code has hidden or changed.
+        copy.CopyPoseFrom(source); // This also copies the parts that code has hidden or changed.
         foreach (var node in copy.Nodes)
             if (node.Name == "Shadow" || HiddenPartPrefixes.Any(node.Name.StartsWith)) node.IsActive = false;
         copy.Play("Idle"); // The photo shows every figure standing still.
@@ -82,7 +82,7 @@ public static partial class NpcFaces
         using var target = new RenderTarget(size, size, stage.Name);
         var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, middleAboveFeet) };
         camera.Add<Camera>(c => (c.RootToDraw, c.Target, c.HalfHeight) = (stage, target, halfHeight)).RenderToTarget();
-        target.ReadPixels();
+        target.DownloadPixels();
         return Texture.From(size, size, target.Pixels, stage.Name);
     }
 }

@@ -39,7 +39,7 @@ public static partial class NpcFaces
     /// <summary>The routines that are taking photos at the moment, by the ids of the figures.</summary>
     private static readonly Dictionary<string, Routine> PhotoRoutinesById = [];
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Cache.Clear();
         PhotoRoutinesById.Clear();

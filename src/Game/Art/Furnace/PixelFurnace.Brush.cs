@@ -9,7 +9,7 @@ public static partial class PixelFurnace
     private delegate bool InsideTest(float x, float y);
 
     /// <summary>Returns the tone of a pixel, from <see cref="Light"/> to <see cref="Dark"/>.</summary>
-    private delegate int ToneFunction(int x, int y);
+    private delegate int ToneIndexFunction(int x, int y);
 
     /// <summary>Returns the colour of a pixel with this tone.</summary>
     private delegate int ColorFunction(int x, int y, int toneIndex, int[] tones);
@@ -46,7 +46,7 @@ public static partial class PixelFurnace
     }
 
     /// <summary>Shades an area like a ball that is lit from the upper left.</summary>
-    private static ToneFunction ShadeBall(float cx, float cy, float rx, float ry) => (x, y) =>
+    private static ToneIndexFunction ShadeBall(float cx, float cy, float rx, float ry) => (x, y) =>
     {
         var (nx, ny) = ((x + 0.5f - cx) / rx, (y + 0.5f - cy) / ry);
         var (side, distance) = (0.55f * nx + 0.7f * ny, nx * nx + ny * ny);
@@ -56,7 +56,7 @@ public static partial class PixelFurnace
     };
 
     /// <summary>Shades an area like a pillar that is lit from the left.</summary>
-    private static ToneFunction ShadePillar(int left, int right) => (x, _) => ((x + 0.5f - left) / (right + 1 - left)) switch
+    private static ToneIndexFunction ShadePillar(int left, int right) => (x, _) => ((x + 0.5f - left) / (right + 1 - left)) switch
     {
         < 0.2f => Light,
         < 0.6f => Plain,
@@ -64,7 +64,7 @@ public static partial class PixelFurnace
         _ => Dark,
     };
 
-    private static ToneFunction ShadeBox(int x0, int y0, int x1, int y1) => (x, y) => y == y0 ? Light : x == x1 || y == y1 ? Shaded : Plain;
+    private static ToneIndexFunction ShadeBox(int x0, int y0, int x1, int y1) => (x, y) => y == y0 ? Light : x == x1 || y == y1 ? Shaded : Plain;
 
     private static ColorFunction CreateBrickPattern(int brickWidth, int brickHeight, float lightBrickShare) => (x, y, tone, tones) =>
     {
@@ -73,7 +73,7 @@ public static partial class PixelFurnace
         return tones[Hash(x, y, seed: 7) < lightBrickShare ? Math.Max(tone - 1, Light) : tone];
     };
 
-    private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneFunction? getTone = null, ColorFunction? getColor = null)
+    private static void Fill(PixelGrid grid, InsideTest isInside, int[] tones, ToneIndexFunction? getTone = null, ColorFunction? getColor = null)
     {
         foreach (var (x, y) in GetPixelsIn(isInside))
         {

@@ -34,7 +34,7 @@ public static partial class PixelFurnace
     public static readonly IReadOnlyList<int> IngotX = [28, 29, 30, 31];
 
     private static readonly Dictionary<int, PixelGrid> GridsByTier = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(GridsByTier.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(GridsByTier.Clear);
 
     public static int Tier(int campLv) => campLv switch
     {

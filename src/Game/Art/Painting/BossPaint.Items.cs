@@ -17,7 +17,7 @@ public sealed partial class BossPaint
     private int vertexCount, indexCount, itemCount, spriteCount, textCount;
 
     /// <summary>The next shape on this layer joins the layer's last group of shapes. All other shapes begin a new group.</summary>
-    private Layer? layerOfOpenGroup;
+    private Layer? layerWithOpenShapeGroup;
 
     private enum Kind { Shapes, Sprite, Text }
 
@@ -34,12 +34,12 @@ public sealed partial class BossPaint
     {
         var toWorld = Matrix3x2.CreateScale(1 / PxPerUnit) * Matrix3x2.CreateTranslation(Org / PxPerUnit);
         if (part >= 0) Draw(list, items[part], toWorld);
-        else for (var i = pooledLayers[~part].FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) Draw(list, items[i], toWorld);
+        else for (var i = pooledLayers[~part].FirstItemIndex; i != NoItem; i = items[i].NextItemIndexOnLayer) Draw(list, items[i], toWorld);
     }
 
     private void AddLayerItems(SortList list, Layer layer)
     {
-        for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndex) list.Add(this, items[i].DrawOrder, layer.Ground.Y, i);
+        for (var i = layer.FirstItemIndex; i != NoItem; i = items[i].NextItemIndexOnLayer) list.Add(this, items[i].DrawOrder, layer.Ground.Y, i);
     }
 
     private void Draw(DrawList list, in PaintedItem item, in Matrix3x2 toWorld)
@@ -47,33 +47,33 @@ public sealed partial class BossPaint
         switch (item.Kind)
         {
             case Kind.Shapes:
-                var shapeVertices = vertices.AsSpan(item.ContentIndex, item.VertexCount);
-                var shapeIndices = indices.AsSpan(item.FirstTriangleIndex, item.IndexCount);
+                var shapeVertices = vertices.AsSpan(item.VertexSpriteOrTextIndex, item.VertexCount);
+                var shapeIndices = indices.AsSpan(item.IndexBufferStart, item.IndexCount);
                 list.Clip = item.Clip?.Place(toWorld);
                 list.DrawTriangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
                 list.Clip = null;
                 break;
             case Kind.Sprite:
-                list.Material = sprites[item.ContentIndex].Material ?? Material;
-                sprites[item.ContentIndex].Draw(list, Color);
+                list.Material = sprites[item.VertexSpriteOrTextIndex].Material ?? Material;
+                sprites[item.VertexSpriteOrTextIndex].Draw(list, Color);
                 list.Material = Material;
                 break;
             default:
-                texts[item.ContentIndex].Draw(list, toWorld, Color.A);
+                texts[item.VertexSpriteOrTextIndex].Draw(list, toWorld, Color.A);
                 break;
         }
     }
 
     private void DiscardPaintedItems()
     {
-        layerOfOpenGroup = null;
+        layerWithOpenShapeGroup = null;
         vertexCount = indexCount = itemCount = spriteCount = textCount = 0;
     }
 
-    private void CompleteOpenGroup()
+    private void CloseOpenShapeGroup()
     {
-        layerOfOpenGroup?.CompleteShapeGroup();
-        layerOfOpenGroup = null;
+        layerWithOpenShapeGroup?.CloseShapeGroup();
+        layerWithOpenShapeGroup = null;
     }
 
     private int AddItem(in PaintedItem item)
@@ -108,12 +108,12 @@ public sealed partial class BossPaint
         public Kind Kind;
         public int DrawOrder;
 
-        public int NextItemIndex;
+        public int NextItemIndexOnLayer;
 
         /// <summary>Index of the item's first vertex, of its sprite or of its text.</summary>
-        public int ContentIndex;
+        public int VertexSpriteOrTextIndex;
 
-        public int VertexCount, FirstTriangleIndex, IndexCount;
+        public int VertexCount, IndexBufferStart, IndexCount;
 
         /// <summary>Shapes are visible only inside this rectangle. Null shows them everywhere.</summary>
         public Rect? Clip;

@@ -26,7 +26,7 @@ public sealed partial class BossPaint
             painted.Rotation = rotation;
             painted.FlipX = flipX;
             painted.Color = ApplyAlpha(color);
-            painted.Fill = default;
+            painted.OverlayColor = default;
             painted.Material = material;
             return painted;
         }

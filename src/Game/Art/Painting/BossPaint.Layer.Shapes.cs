@@ -8,7 +8,7 @@ public sealed partial class BossPaint
     public sealed partial class Layer
     {
         /// <summary>Largest radius of rings and clipped discs on the ground. It reaches beyond the screen. Other discs can have any radius.</summary>
-        private const float MaxZoneRadius = 1600;
+        private const float MaxGroundRingRadius = 1600;
         private const int PointsPerCorner = 7, RoundRectPointCount = 4 * PointsPerCorner;
 
         public void Oval(float x, float y, float rx, float ry, Color color)
@@ -36,7 +36,7 @@ public sealed partial class BossPaint
         public void Zone(float x, float y, float innerRadius, float outerRadius, Color color)
         {
             if (!(outerRadius > 0)) return;
-            if (innerRadius > 0 || Clip) outerRadius = MathF.Min(outerRadius, MaxZoneRadius);
+            if (innerRadius > 0 || Clip) outerRadius = MathF.Min(outerRadius, MaxGroundRingRadius);
             ZoneRing(x, y, MathF.Max(innerRadius, 0), outerRadius, color, startAngle: 0, MathF.Tau);
         }
 

@@ -11,7 +11,7 @@ public sealed partial class BossPaint
     public sealed partial class Layer
     {
         private readonly BossPaint owner;
-        private readonly int highestOrder;
+        private readonly int drawOrderLimit;
         private int lastItemIndex = NoItem, lastDrawOrder;
         private bool isClipping;
         private bool isLastItemShapeGroup;
@@ -19,7 +19,7 @@ public sealed partial class BossPaint
         internal Layer(BossPaint owner, int baseOrder, int maxDrawOrder)
         {
             this.owner = owner;
-            highestOrder = maxDrawOrder;
+            drawOrderLimit = maxDrawOrder;
             BaseOrder = baseOrder;
             lastDrawOrder = baseOrder - 1;
         }
@@ -46,7 +46,7 @@ public sealed partial class BossPaint
             set
             {
                 if (isClipping == value) return;
-                if (owner.layerOfOpenGroup == this) owner.CompleteOpenGroup();
+                if (owner.layerWithOpenShapeGroup == this) owner.CloseOpenShapeGroup();
                 isClipping = value;
             }
         }
@@ -71,11 +71,11 @@ public sealed partial class BossPaint
         internal void Hide() => InUse = false;
 
         /// <summary>Closes the last item, a group of shapes. Later shapes start a new one.</summary>
-        internal void CompleteShapeGroup()
+        internal void CloseShapeGroup()
         {
             ref var item = ref owner.items[lastItemIndex];
-            item.VertexCount = owner.vertexCount - item.ContentIndex;
-            item.IndexCount = owner.indexCount - item.FirstTriangleIndex;
+            item.VertexCount = owner.vertexCount - item.VertexSpriteOrTextIndex;
+            item.IndexCount = owner.indexCount - item.IndexBufferStart;
             item.Clip = isClipping ? ClipRect : null;
         }
 
@@ -83,23 +83,23 @@ public sealed partial class BossPaint
         private int ReserveShape(int vertexCount, int triangleCount)
         {
             // A shape consists of triangles. Shapes that directly follow each other on the same layer are drawn together, as one item.
-            var canAddToLastItem = owner.layerOfOpenGroup == this;
+            var canAddToLastItem = owner.layerWithOpenShapeGroup == this;
             if (!canAddToLastItem)
             {
-                owner.CompleteOpenGroup();
-                AddItem(new PaintedItem { Kind = Kind.Shapes, ContentIndex = owner.vertexCount, FirstTriangleIndex = owner.indexCount });
-                owner.layerOfOpenGroup = this;
+                owner.CloseOpenShapeGroup();
+                AddItem(new PaintedItem { Kind = Kind.Shapes, VertexSpriteOrTextIndex = owner.vertexCount, IndexBufferStart = owner.indexCount });
+                owner.layerWithOpenShapeGroup = this;
             }
             owner.EnsureCapacity(vertexCount, triangleCount * 3);
-            var firstVertexInItem = owner.vertexCount - owner.items[lastItemIndex].ContentIndex;
+            var firstVertexInItem = owner.vertexCount - owner.items[lastItemIndex].VertexSpriteOrTextIndex;
             return firstVertexInItem;
         }
 
         /// <summary>Adds a sprite or text.</summary>
         private void AddItem(Kind kind, int index)
         {
-            if (owner.layerOfOpenGroup == this) owner.CompleteOpenGroup();
-            AddItem(new PaintedItem { Kind = kind, ContentIndex = index });
+            if (owner.layerWithOpenShapeGroup == this) owner.CloseOpenShapeGroup();
+            AddItem(new PaintedItem { Kind = kind, VertexSpriteOrTextIndex = index });
         }
 
         private void AddItem(PaintedItem item)
@@ -111,11 +111,11 @@ public sealed partial class BossPaint
             if (!sharesLastDrawOrder) lastDrawOrder++;
             isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
-            item.DrawOrder = Math.Min(lastDrawOrder, highestOrder);
-            item.NextItemIndex = NoItem;
+            item.DrawOrder = Math.Min(lastDrawOrder, drawOrderLimit);
+            item.NextItemIndexOnLayer = NoItem;
             var index = owner.AddItem(item);
             if (lastItemIndex == NoItem) FirstItemIndex = index;
-            else owner.items[lastItemIndex].NextItemIndex = index;
+            else owner.items[lastItemIndex].NextItemIndexOnLayer = index;
             lastItemIndex = index;
         }
 

@@ -17,19 +17,19 @@ public sealed partial class BossPaint
     }
 
     /// <summary>True when a shape with a matching colour covers this point on a layer from <see cref="Actor"/> or <see cref="AddLayer"/>.</summary>
-    internal bool IsPaintedOnActorLayer(Vector2 point, Func<Color, bool> matchesColor) =>
+    internal bool IsPaintedAmongFigures(Vector2 point, Func<Color, bool> matchesColor) =>
         pooledLayers.Take(usedLayerCount).Any(layer => layer.Covers(point, matchesColor));
 
     public sealed partial class Layer
     {
         internal bool Covers(Vector2 point, Func<Color, bool> matchesColor)
         {
-            for (var i = FirstItemIndex; i != NoItem; i = owner.items[i].NextItemIndex)
+            for (var i = FirstItemIndex; i != NoItem; i = owner.items[i].NextItemIndexOnLayer)
             {
                 ref var item = ref owner.items[i];
                 if (item.Kind != Kind.Shapes || item.Clip is { } clip && !clip.Contains(point)) continue;
-                var vertices = owner.vertices.AsSpan(item.ContentIndex, item.VertexCount);
-                var triangles = owner.indices.AsSpan(item.FirstTriangleIndex, item.IndexCount);
+                var vertices = owner.vertices.AsSpan(item.VertexSpriteOrTextIndex, item.VertexCount);
+                var triangles = owner.indices.AsSpan(item.IndexBufferStart, item.IndexCount);
                 for (var t = 0; t < triangles.Length; t += 3)
                 {
                     // The colour of the first corner stands for the whole triangle.

@@ -23,9 +23,9 @@ public sealed partial class BossPaint : Drawable
     private const float PxPerUnit = GameUnits.HtmlCellPx; // Design pixels per world unit. "Html" in a name means design pixels.
 
     // Figures have a higher order, so that they always cover the floor, however many items are painted there.
-    private const int LastFloorOrder = -1;
+    private const int MaxFloorDrawOrder = -1;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => sharedMaterial = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => sharedMaterial = null);
     private static Material? sharedMaterial;
 
     private readonly List<Layer> pooledLayers = [];
@@ -34,7 +34,7 @@ public sealed partial class BossPaint : Drawable
 
     public BossPaint()
     {
-        Floor = new Layer(this, DrawOrders.EffectsOnFloor, LastFloorOrder);
+        Floor = new Layer(this, DrawOrders.EffectsOnFloor, MaxFloorDrawOrder);
         Over = new Layer(this, DrawOrders.EffectsAboveField, int.MaxValue);
     }
 
@@ -93,7 +93,7 @@ public sealed partial class BossPaint : Drawable
 
     public void EndFrame()
     {
-        CompleteOpenGroup();
+        CloseOpenShapeGroup();
         if (!hasWarnedAboutMissingScene && Object is { IsAlive: true, IsInScene: false })
         {
             Log.Error($"{Object} isn't in the scene, so nothing that it paints is visible");

@@ -40,7 +40,7 @@ public static class FirePuff
     }
 
     /// <summary>Draws the bright flame at the start of a stream.</summary>
-    public static void DrawStreamStart(BossPaint.Layer layer, float x, float y, float radius)
+    public static void DrawFlameAtStreamStart(BossPaint.Layer layer, float x, float y, float radius)
     {
         DrawDisc(layer, SoftDisc, x, y, radius, BossPaint.Rgba(255, 170, 60, 0.7f), rotation: 0, stretch: 1, Material.Additive);
         DrawDisc(layer, SoftDisc, x, y, 0.53f * radius, BossPaint.Rgba(255, 250, 220, 0.9f), rotation: 0, stretch: 1, Material.Additive);

@@ -25,7 +25,7 @@ public sealed class PaintSprite
     public Color Color { get; set; }
 
     /// <summary>A colour that replaces the sprite's own colours. Its alpha is the strength, 0 to 1.</summary>
-    public Color Fill { get; set; }
+    public Color OverlayColor { get; set; }
 
     /// <summary>Null uses the painter's own material.</summary>
     public Material? Material { get; set; }
@@ -35,7 +35,7 @@ public sealed class PaintSprite
         var (sin, cos) = MathF.SinCos(Rotation);
         var scaleX = FlipX ? -Scale.X : Scale.X;
         // The fill colour replaces the colours of everything that the list draws.
-        list.OverlayColor = Fill;
+        list.OverlayColor = OverlayColor;
         var transform = new Matrix3x2(cos * scaleX, sin * scaleX, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
         list.DrawSprite(Sprite, transform, Color * tint);
         list.OverlayColor = default;

@@ -13,5 +13,5 @@ public struct Particle
     public float Lifetime, Age;
     public float Rotation, RotationSpeed;
     /// <summary>−1 when the particle first sways to the left, 1 for the right.</summary>
-    public float SwayDirection;
+    public float SwaySign;
 }

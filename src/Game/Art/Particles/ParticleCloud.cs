@@ -22,10 +22,10 @@ public sealed class ParticleCloud
         while (i < kinds.Count && kinds[i].Look != look) i++;
         if (i == kinds.Count)
         {
-            kinds.Add((look, new Particle[ParticleLook.MaxCount]));
+            kinds.Add((look, new Particle[ParticleLook.MaxParticlesPerCloud]));
             Array.Resize(ref livingCountByKind, kinds.Count);
         }
-        if (livingCountByKind[i] < ParticleLook.MaxCount) kinds[i].Particles[livingCountByKind[i]++] = particle;
+        if (livingCountByKind[i] < ParticleLook.MaxParticlesPerCloud) kinds[i].Particles[livingCountByKind[i]++] = particle;
     }
 
     public void Clear() => Array.Clear(livingCountByKind);
@@ -68,20 +68,20 @@ public sealed class ParticleCloud
     {
         var velocity = particle.Velocity;
         particle.Rotation += particle.RotationSpeed * dt;
-        if (look.SwaySpeed > 0)
+        if (look.PeakSidewaysSpeed > 0)
         {
             var swayAngle = MathF.Tau * look.SwaysPerLife;
             var (sin, cos) = MathF.SinCos(swayAngle * particle.Age / particle.Lifetime);
-            velocity.X += particle.SwayDirection * look.SwaySpeed * sin;
+            velocity.X += particle.SwaySign * look.PeakSidewaysSpeed * sin;
             // The tilt is TiltWhileSwaying * sin. Its speed is the derivative of that.
-            var tiltPerSecond = particle.SwayDirection * look.TiltWhileSwaying * swayAngle / particle.Lifetime * cos;
+            var tiltPerSecond = particle.SwaySign * look.TiltWhileSwaying * swayAngle / particle.Lifetime * cos;
             particle.Rotation += tiltPerSecond * dt;
         }
-        if (look.DriftSpeed > 0)
+        if (look.TurbulenceSpeed > 0)
         {
             // The direction depends on the position, so that neighbours drift in similar directions, as in a breeze. The factors make it irregular.
             var (x, y) = (particle.Position.X * 9 + particle.Age * 5, particle.Position.Y * 9 - particle.Age * 4);
-            velocity += look.DriftSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
+            velocity += look.TurbulenceSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
         }
         particle.Position += velocity * dt;
     }
@@ -92,7 +92,7 @@ public sealed class ParticleCloud
         var color = GetColor(look, particle.Color * tint, progress);
         var size = particle.Size * new Vector2(look.WidthOverLife.GetValue(progress), look.HeightOverLife.GetValue(progress));
         var pixelWidth = Math.Max((int)MathF.Round(size.X * PixelsPerUnit), 1);
-        var sprite = look.GetSprite(pixelWidth);
+        var sprite = look.GetSpriteForPixelWidth(pixelWidth);
         // Pixel art has a sprite for each width, so it isn't scaled. Particles of pixel art are only rotated if they lean while they sway.
         var isRotated = !look.IsPixelArt || look.TiltWhileSwaying > 0;
         var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);

@@ -6,12 +6,12 @@ namespace Lampwarren.Game.Art.Particles;
 public sealed class ParticleLook
 {
     /// <summary>Largest number of particles with the same look in a cloud.</summary>
-    public const int MaxCount = 120;
+    public const int MaxParticlesPerCloud = 120;
 
     public static readonly Ramp AlwaysOne = new(0, 1);
 
     /// <summary>Returns the sprite for a width in pixels.</summary>
-    public required Func<int, Sprite> GetSprite { get; init; }
+    public required Func<int, Sprite> GetSpriteForPixelWidth { get; init; }
 
     /// <summary>Pixel art is never stretched, and rotated only if it tilts.</summary>
     public bool IsPixelArt { get; init; }
@@ -27,11 +27,11 @@ public sealed class ParticleLook
     public Color[] ColorsOverLife { get; init; } = [];
 
     /// <summary>Greatest speed of swaying from side to side, in world units per second.</summary>
-    public float SwaySpeed { get; init; }
+    public float PeakSidewaysSpeed { get; init; }
     public float SwaysPerLife { get; init; }
     /// <summary>How far the particle leans while it sways, in degrees.</summary>
     public float TiltWhileSwaying { get; init; }
 
     /// <summary>Speed of irregular movements, as if the air carried the particle. In world units per second.</summary>
-    public float DriftSpeed { get; init; }
+    public float TurbulenceSpeed { get; init; }
 }

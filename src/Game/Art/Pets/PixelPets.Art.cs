@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Art.Pets;
 public static partial class PixelPets
 {
     /// <summary>Each pet is a small copy of a boss.</summary>
-    private static readonly Dictionary<string, string> BossByPet = new()
+    private static readonly Dictionary<string, string> LookalikeBossByPet = new()
     {
         ["sprout"] = "slime",
         ["carrot"] = "mine",

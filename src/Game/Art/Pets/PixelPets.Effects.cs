@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Art.Pets;
 // The effects of attacks. The letters "1" and "2" stand for the light and the dark effect colour of a pet.
 public static partial class PixelPets
 {
-    private const char ColorLetter1 = '1', ColorLetter2 = '2';
+    private const char LightEffectPixel = '1', DarkEffectPixel = '2';
     private static readonly string[] ThrownStarRows =
     [
         "......o......",
@@ -126,7 +126,7 @@ public static partial class PixelPets
             var halfWidth = i == 0 ? 2 : 1;
             if (i >= height - 2) halfWidth = 0;
             for (var x = -halfWidth; x <= halfWidth; x++)
-                frame.SetPixel(middleX + x, groundY - i, x == 0 ? ColorLetter1 : ColorLetter2, Part.Effect);
+                frame.SetPixel(middleX + x, groundY - i, x == 0 ? LightEffectPixel : DarkEffectPixel, Part.Effect);
         }
     }
 
@@ -138,7 +138,7 @@ public static partial class PixelPets
         var (top, bottom) = (petAtRest.FirstPaintedRow, petAtRest.LastPaintedRow);
         var x = RoundHalfUp(((right - left) / 2f + 1 + 3 * effectFrameIndex) * dx * factor + MathF.Round((left + right) / 2f));
         var y = RoundHalfUp(((bottom - top) / 2f + 1 + 3 * effectFrameIndex) * dy * factor + MathF.Round((top + bottom) / 2f));
-        for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? ColorLetter1 : ColorLetter2, Part.Effect);
+        for (var i = 0; i < 3; i++) frame.SetPixel(x - i * dx, y - i * dy, i < 2 ? LightEffectPixel : DarkEffectPixel, Part.Effect);
     }
 
     private sealed class Anchors

@@ -20,7 +20,7 @@ public static partial class PixelPets
         // everything above them moves down.
         var frame = new FrameGrid(pet.FrameWidth, pet.FrameHeight);
         var (left, top) = (pose.OffsetX + PadX, pose.OffsetY + PadTop);
-        var rowsAboveFeet = GetBodyRows(pet, pose.RowsRemovedBySquash);
+        var rowsAboveFeet = GetArtRowsAfterSquash(pet, pose.RowsRemovedBySquash);
         var shiftDown = pet.TopRowOfFeet - rowsAboveFeet.Count;
         // Paint the parts from back to front.
         foreach (var part in (Part[])[Part.Wing, Part.Body, Part.Foot, Part.Prop])
@@ -54,14 +54,14 @@ public static partial class PixelPets
     private static (int X, int Y) GetPartOffset(Pet pet, Pose pose, Part part, int x, int row, int lean) => part switch
     {
         // Only the outer parts of the wings move.
-        Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffset ?? 0 : 0),
+        Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.FixedWingOffsetY ?? 0 : 0),
         Part.Foot => (0, pet.FootGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
         Part.Prop => (lean + pose.PropX + (row < pet.TopSquashableRow ? pose.PropLean : 0), pose.PropY),
         _ => (lean, 0),
     };
 
     /// <summary>Returns the rows of the art above the feet after squashing. A negative count stretches the body: a row is repeated.</summary>
-    private static List<int> GetBodyRows(Pet pet, int removedRowCount)
+    private static List<int> GetArtRowsAfterSquash(Pet pet, int removedRowCount)
     {
         var rows = Enumerable.Range(0, pet.TopRowOfFeet).ToList();
         if (removedRowCount > 0) rows.RemoveRange(pet.TopSquashableRow, Math.Min(removedRowCount, rows.Count - pet.TopSquashableRow));

@@ -14,15 +14,15 @@ public static partial class PixelPets
     private const float PixelsPerUnit = 43.2f;
     private const int WalkFrameMilliseconds = 140, BreathFrameMilliseconds = 420;
     private const string AttackAnimation = "a", WalkAnimation = "w", IdleAnimation = "i";
-    private const int DefaultWidth = 20;
+    private const int UnknownPetWidthPx = 20;
 
     private static readonly Dictionary<string, Pet> PetsByBoss = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(PetsByBoss.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(PetsByBoss.Clear);
 
     public static bool Has(string? petId) => Get(petId) != null;
 
     /// <summary>Returns the width of a pet in pixels. Each pixel covers 2 × 2 design pixels.</summary>
-    public static int Width(string? petId) => Get(petId)?.ArtWidth ?? DefaultWidth;
+    public static int Width(string? petId) => Get(petId)?.ArtWidth ?? UnknownPetWidthPx;
 
     /// <summary>Returns true for pets that fly. They are drawn a little above the ground.</summary>
     public static bool Floats(string? petId) => Get(petId)?.Art.IsFlying ?? false;
@@ -57,7 +57,7 @@ public static partial class PixelPets
 
     /// <summary>Lists all frames. Their keys are "a0", "a1" … for the attack, "w0" to "w3" for the walk, and "i0" and "i1" for breathing.</summary>
     public static IEnumerable<(string PetId, string Key, string Name)> GetAllFrames() =>
-        from id in BossByPet.Keys
+        from id in LookalikeBossByPet.Keys
         let pet = Get(id)
         where pet != null
         let attackKeys = Enumerable.Range(0, pet.Attack.Length).Select(static i => "a" + i)
@@ -79,7 +79,7 @@ public static partial class PixelPets
 
     private static Pet? Get(string? petId)
     {
-        if (petId == null || !BossByPet.TryGetValue(petId, out var id) || !ArtByBoss.TryGetValue(id, out var art)) return null;
+        if (petId == null || !LookalikeBossByPet.TryGetValue(petId, out var id) || !ArtByBoss.TryGetValue(id, out var art)) return null;
         if (!PetsByBoss.TryGetValue(id, out var pet)) PetsByBoss[id] = pet = new Pet(art);
         return pet;
     }
@@ -88,8 +88,8 @@ public static partial class PixelPets
     {
         var wingOffset = frameIndex % 2 == 1 ? 1 : -1;
         if (animation == IdleAnimation)
-            return pet.Art.IsFlying ? new() { OffsetY = frameIndex, WingOffset = wingOffset } : new() { RowsRemovedBySquash = frameIndex };
+            return pet.Art.IsFlying ? new() { OffsetY = frameIndex, FixedWingOffsetY = wingOffset } : new() { RowsRemovedBySquash = frameIndex };
         var pose = animation == AttackAnimation ? pet.Attack[frameIndex] : pet.Walk[frameIndex];
-        return pet.Art.IsFlying ? pose with { WingOffset = pose.WingOffset ?? wingOffset } : pose;
+        return pet.Art.IsFlying ? pose with { FixedWingOffsetY = pose.FixedWingOffsetY ?? wingOffset } : pose;
     }
 }

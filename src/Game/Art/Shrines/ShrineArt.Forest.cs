@@ -38,7 +38,7 @@ public static partial class ShrineArt
     ];
 
     /// <summary>Returns the row around which each vine winds across the stone.</summary>
-    private static int[] GetVineRows(string shrineState) => shrineState switch
+    private static int[] GetRowOfEachVine(string shrineState) => shrineState switch
     {
         "sleep" => [7, 11, 15, 19, 23, 29],
         "clean" => [9, 17, 29],
@@ -47,8 +47,8 @@ public static partial class ShrineArt
 
     private static Action<Grid> GetShrinePainter(string state) => grid =>
     {
-        PaintStone(grid);
-        var vines = GetVineRows(state);
+        PaintShrineWithoutVines(grid);
+        var vines = GetRowOfEachVine(state);
         for (var i = 0; i < vines.Length; i++) PaintVine(grid, i, vines[i]);
         // Vines on the pillars.
         if (state == "sleep")
@@ -82,7 +82,7 @@ public static partial class ShrineArt
     }
 
     /// <summary>Paints what the shrine always consists of: steps, two pillars with unlit lamps, and the standing stone with its leaf.</summary>
-    private static void PaintStone(Grid grid)
+    private static void PaintShrineWithoutVines(Grid grid)
     {
         // The steps.
         PaintBlock(grid, 1, 35, 34, 2);
@@ -133,7 +133,7 @@ public static partial class ShrineArt
     }
 
     /// <summary>Paints the light of the carved leaf and the lamps.</summary>
-    private static void PaintRune(Grid grid)
+    private static void PaintLeafAndLampGlow(Grid grid)
     {
         for (var y = 0; y < LeafRows.Length; y++)
             for (var x = 0; x < LeafRows[y].Length; x++)

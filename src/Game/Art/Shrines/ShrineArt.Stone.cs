@@ -22,7 +22,7 @@ public static partial class ShrineArt
 
     private static void PaintFlake(Grid grid) => PaintRowsWithVeins(grid, FlakeRows, spacing: 4);
 
-    private static void PaintPedestal(Grid grid)
+    private static void PaintFrostPedestal(Grid grid)
     {
         PaintStep(grid, x: 1, y: 11, width: 28, height: 4);
         PaintStep(grid, 5, 6, 20, 5);
@@ -36,7 +36,7 @@ public static partial class ShrineArt
         grid.Dot(20, 8, Ice);
     }
 
-    private static void PaintHeart(Grid grid)
+    private static void PaintHeartJewel(Grid grid)
     {
         // The heart of the frost shrine, a jewel with four facets. Its pixels are letters of the palette, from 'a' (lightest) to 'd' (darkest).
         for (var y = 0; y < 20; y++)

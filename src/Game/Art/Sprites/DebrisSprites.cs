@@ -19,7 +19,7 @@ public static class DebrisSprites
         ["..oos.", ".oosss", "oossss", "sssddd", ".ddd.."],
     ];
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => (chips, rocks) = (null, null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => (chips, rocks) = (null, null));
     private static Sprite[]? chips, rocks;
 
     public static Sprite[] Chips => chips ??= MakeAll("px-chip", ChipRows);

@@ -10,8 +10,8 @@ public static class FxSprites
 {
     private static readonly Dictionary<string, Sprite> Cache = [];
     private static readonly Dictionary<string, Sprite>.AlternateLookup<ReadOnlySpan<char>> CacheBySpan = Cache.GetAlternateLookup<ReadOnlySpan<char>>();
-    private static readonly StaticReset ResetBeforeNewGame = new(Cache.Clear);
-    private static readonly Color Darkness = Color.FromBytes(6, 4, 8);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Cache.Clear);
+    private static readonly Color VignetteColor = Color.FromBytes(6, 4, 8);
 
     /// <summary>A white disc.</summary>
     public static Sprite Circle => Get("fx-circle", MakeCircle);
@@ -79,7 +79,7 @@ public static class FxSprites
             return d < middle
                 ? 0.45f * (d - clearRadius) / (middle - clearRadius)
                 : 0.45f + 0.55f * (d - middle) / (1 - middle);
-        }, Darkness);
+        }, VignetteColor);
     }
 
     public static Sprite MakeTorchGlow() => Radial(128, static d => Clamp01(1 - d), Color.FromBytes(255, 140, 60));

@@ -31,9 +31,9 @@ public static class MatIcons
 
     /// <summary>Returns a square in the material's colour.</summary>
     public static Sprite Get(string key, Square usage) =>
-        FxSprites.Get($"mat-sq-{key}-{GetSquareNameSuffix(usage)}", (key, usage), static s => MakeSquare(s.key, s.usage));
+        FxSprites.Get($"mat-sq-{key}-{GetSpriteNameSuffix(usage)}", (key, usage), static s => MakeSquare(s.key, s.usage));
 
-    public static string SquareName(string key, Square usage) => $"mat-sq-{key}-{GetSquareNameSuffix(usage)}";
+    public static string SquareName(string key, Square usage) => $"mat-sq-{key}-{GetSpriteNameSuffix(usage)}";
 
     public static Sprite MakeSquare(string key, Square usage)
     {
@@ -49,7 +49,7 @@ public static class MatIcons
         };
     }
 
-    private static string GetSquareNameSuffix(Square usage) => usage switch
+    private static string GetSpriteNameSuffix(Square usage) => usage switch
     {
         Square.Ground => "g",
         Square.Fly => "f",

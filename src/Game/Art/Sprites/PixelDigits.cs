@@ -14,7 +14,7 @@ public static class PixelDigits
     private const int MaxDigitWidth = 7, SlotWidth = MaxDigitWidth + 2 * RimWidth, SlotHeight = DigitHeight + 2 * RimWidth;
 
     /// <summary>The rows above these get a lighter colour.</summary>
-    private const int LowerColorRowCount = 6;
+    private const int DarkBottomRowCount = 6;
 
     private const string Characters = "0123456789+-!";
 
@@ -72,9 +72,9 @@ public static class PixelDigits
                 else
                 {
                     const int DigitBottom = SlotHeight + RimWidth;
-                    DrawPart(slotLeft + RimWidth, DigitBottom, width, LowerColorRowCount, x, start.Y, color);
-                    DrawPart(slotLeft + RimWidth, DigitBottom + LowerColorRowCount, width, DigitHeight - LowerColorRowCount,
-                        x, start.Y + LowerColorRowCount * pixelSize, upperColor);
+                    DrawPart(slotLeft + RimWidth, DigitBottom, width, DarkBottomRowCount, x, start.Y, color);
+                    DrawPart(slotLeft + RimWidth, DigitBottom + DarkBottomRowCount, width, DigitHeight - DarkBottomRowCount,
+                        x, start.Y + DarkBottomRowCount * pixelSize, upperColor);
                 }
                 x += (width + 1) * pixelSize;
             }

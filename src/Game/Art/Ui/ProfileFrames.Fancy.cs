@@ -21,7 +21,7 @@ public static partial class ProfileFrames
         frame.Ring(width: 2, "#ffffffaa");
         for (var i = 0; i < 3; i++)
         {
-            var position = frame.GetPoint(frame.Time.GetAngle(radiansPerSecond: 1.6f) + Tau * i / 3, distance: 5);
+            var position = frame.GetPointOutsidePortrait(frame.Time.GetAngle(radiansPerSecond: 1.6f) + Tau * i / 3, distance: 5);
             frame.Star(position, 5 + 2 * frame.Time.GetWave(radiansPerSecond: 6, offset: i), Color.White);
         }
     }
@@ -34,13 +34,13 @@ public static partial class ProfileFrames
         {
             var glow = WaveFrom0To1(frame.Time.GetAngle(radiansPerSecond: 3) + 1.7f * i);
             var color = Rgba(255, MathF.Truncate(230 + 25 * glow), 170, 0.4f + 0.6f * glow);
-            frame.Star(frame.GetPoint(Tau * i / 14 + 0.2f, distance: 5), 1.5f + 2.5f * glow, color);
+            frame.Star(frame.GetPointOutsidePortrait(Tau * i / 14 + 0.2f, distance: 5), 1.5f + 2.5f * glow, color);
         }
         // A shooting star crosses the upper edge during the first part of each cycle.
         const float ShootingShare = 0.35f;
         var progress = frame.Time.GetCycleProgress(cyclesPerSecond: 0.45f);
         if (progress >= ShootingShare) return;
-        var head = frame.GetPoint(angle: 1.6f * progress / ShootingShare - 2.4f, distance: 14);
+        var head = frame.GetPointOutsidePortrait(angle: 1.6f * progress / ShootingShare - 2.4f, distance: 14);
         var light = Color.White.Fade(1 - progress / ShootingShare);
         frame.Painter.Line(head, head + new Vector2(-22, 10) * frame.LengthUnit, 3 * frame.LengthUnit, light, Color.White.Fade(0));
         frame.Dot(head, radius: 1.5f, light);
@@ -53,11 +53,11 @@ public static partial class ProfileFrames
         {
             var angle = Tau * i / 22;
             var (sin, cos) = MathF.SinCos(angle);
-            var foot = frame.GetPoint(angle, distance: 3);
+            var foot = frame.GetPointOutsidePortrait(angle, distance: 3);
             var halfFoot = 5 * frame.LengthUnit * new Vector2(sin, -cos);
             // The tips of all flames are moved upwards, and the flames in the upper half are longer.
             var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(radiansPerSecond: 7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
-            var tip = frame.GetPoint(angle, distance: 3 + length) - new Vector2(0, length * frame.LengthUnit / 2);
+            var tip = frame.GetPointOutsidePortrait(angle, distance: 3 + length) - new Vector2(0, length * frame.LengthUnit / 2);
             // The outline is a curve from one end of the foot towards the tip and back to the other end.
             FlameOutline.Clear();
             FlameOutline.Add(foot + halfFoot);
@@ -82,7 +82,7 @@ public static partial class ProfileFrames
                 // Each curtain hangs farther outside than the one before it, and waves in and out.
                 var angle = Tau * k / 72;
                 var wave = frame.Time.GetWave(radiansPerSecond: 0.4f * i + 1.2f, offset: 3 * angle + i);
-                curtain[k] = frame.GetPoint(angle, distance: 4 * i + 6 + 4 * wave);
+                curtain[k] = frame.GetPointOutsidePortrait(angle, distance: 4 * i + 6 + 4 * wave);
             }
             frame.Painter.Stroke(curtain, (5 - i) * frame.LengthUnit, Curtains[i], isClosed: true, hasRoundJoints: false);
         }
@@ -97,7 +97,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 9; i++)
         {
             var angle = frame.Time.GetAngle(radiansPerSecond: 0.5f) + Tau * i / 9;
-            var (x, y) = frame.GetPoint(angle, distance: 6 + 4 * frame.Time.GetWave(radiansPerSecond: 2, offset: i));
+            var (x, y) = frame.GetPointOutsidePortrait(angle, distance: 6 + 4 * frame.Time.GetWave(radiansPerSecond: 2, offset: i));
             var color = Hex(i % 2 == 1 ? "#ffd3e2" : "#ff9cc0");
             frame.Painter.Ellipse(x, y, 5.5f * frame.LengthUnit, 3.2f * frame.LengthUnit, frame.Time.GetAngle(radiansPerSecond: 2) + angle + i, color);
         }
@@ -120,7 +120,7 @@ public static partial class ProfileFrames
             {
                 // The points are near to the portrait and far from it in turn, which makes a zigzag.
                 var distance = (k % 2 == 0 ? 5 : 12) + 2 * ((seed + k) % 3);
-                bolt[k] = frame.GetPoint(startAngle + 0.09f * k, distance);
+                bolt[k] = frame.GetPointOutsidePortrait(startAngle + 0.09f * k, distance);
             }
             frame.Painter.Stroke(bolt, 2.6f * frame.LengthUnit, Hex("#d8f2ff"));
         }
@@ -135,7 +135,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 7; i++)
         {
             var angle = frame.Time.GetAngle(radiansPerSecond: 0.4f) + Tau * i / 7;
-            var (x, y) = frame.GetPoint(angle, distance: 6);
+            var (x, y) = frame.GetPointOutsidePortrait(angle, distance: 6);
             var size = (7 + 2 * frame.Time.GetWave(radiansPerSecond: 3, offset: i)) * frame.LengthUnit;
             painter.Save();
             painter.Translate(x, y);
@@ -159,15 +159,15 @@ public static partial class ProfileFrames
             var start = frame.Time.GetAngle(radiansPerSecond: 1.4f) + Tau * i / 6;
             var color = Hex(i % 2 == 0 ? "#ffcf5a" : "#ff7a2a");
             frame.Painter.Arc(frame.X, frame.Y, frame.Radius + 4 * frame.LengthUnit, 4 * frame.LengthUnit, start, start + StreakLengthRadians, color);
-            frame.Dot(frame.GetPoint(start, distance: 4), radius: 2, color);
-            frame.Dot(frame.GetPoint(start + StreakLengthRadians, distance: 4), radius: 2, color);
+            frame.Dot(frame.GetPointOutsidePortrait(start, distance: 4), radius: 2, color);
+            frame.Dot(frame.GetPointOutsidePortrait(start + StreakLengthRadians, distance: 4), radius: 2, color);
         }
         // Sparks that rise and fade.
         for (var i = 0; i < 5; i++)
         {
             var progress = frame.Time.GetCycleProgress(cyclesPerSecond: 0.8f, offset: i / 5f);
             var rise = new Vector2(0, 10 * progress * frame.LengthUnit);
-            var position = frame.GetPoint(1.3f * i + 1, distance: 6 + 18 * progress) - rise;
+            var position = frame.GetPointOutsidePortrait(1.3f * i + 1, distance: 6 + 18 * progress) - rise;
             frame.Dot(position, radius: 2.4f, Rgba(255, MathF.Truncate(160 + 80 * (1 - progress)), 60, 1 - progress));
         }
     }
@@ -201,7 +201,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 8; i++)
         {
             var angle = frame.Time.GetAngle(radiansPerSecond: 0.7f) + Tau * i / 8;
-            var (x, y) = frame.GetPoint(angle, distance: 5);
+            var (x, y) = frame.GetPointOutsidePortrait(angle, distance: 5);
             painter.Save();
             painter.Translate(x, y - 2 * unit * MathF.Max(0, frame.Time.GetWave(radiansPerSecond: 6, offset: 1.3f * i)));
             painter.Rotate(angle + MathF.PI / 2);

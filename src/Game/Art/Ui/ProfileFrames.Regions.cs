@@ -19,7 +19,7 @@ public static partial class ProfileFrames
         for (var i = 0; i < 6; i++)
         {
             var glow = WaveFrom0To1(frame.Time.GetAngle(radiansPerSecond: 6) + i);
-            var position = frame.GetPoint(-MathF.PI / 2 + 0.32f * (i - 2.5f), distance: 8 + 4 * glow);
+            var position = frame.GetPointOutsidePortrait(-MathF.PI / 2 + 0.32f * (i - 2.5f), distance: 8 + 4 * glow);
             frame.Dot(position, radius: 2.6f, Rgba(255, 150 + 60 * glow, 60, 0.6f + 0.4f * glow));
         }
     }
@@ -30,7 +30,7 @@ public static partial class ProfileFrames
         // Four sparkles with four tips each. They grow and shrink, then stay small for the second half of the cycle.
         for (var i = 0; i < 4; i++)
         {
-            var (x, y) = frame.GetPoint(i * MathF.PI / 2 - MathF.PI / 4, distance: 4);
+            var (x, y) = frame.GetPointOutsidePortrait(i * MathF.PI / 2 - MathF.PI / 4, distance: 4);
             var growthProgress = 2 * frame.Time.GetCycleProgress(cyclesPerSecond: 0.45f, offset: 0.3f * i);
             var tip = (2 + 6 * (growthProgress < 1 ? MathF.Sin(MathF.PI * growthProgress) : 0)) * frame.LengthUnit;
             var notch = tip / 4;
@@ -51,7 +51,7 @@ public static partial class ProfileFrames
         Span<Vector2> crack = stackalloc Vector2[4];
         for (var i = 0; i < 5; i++)
         {
-            for (var k = 0; k < 4; k++) crack[k] = frame.GetPoint(Tau * i / 5 + 0.3f + 0.12f * k, distance: k % 2 == 0 ? 1.5f : 5.5f);
+            for (var k = 0; k < 4; k++) crack[k] = frame.GetPointOutsidePortrait(Tau * i / 5 + 0.3f + 0.12f * k, distance: k % 2 == 0 ? 1.5f : 5.5f);
             frame.Painter.Stroke(crack, 2 * frame.LengthUnit, Rgba(255, 120 + 80 * glow, 50, 0.7f + 0.3f * glow));
         }
     }
@@ -64,7 +64,7 @@ public static partial class ProfileFrames
         Leaf(angle: -0.85f, tilt: 0.6f);
         Leaf(angle: 2.6f, tilt: 2.2f);
 
-        void Leaf(float angle, float tilt) => frame.Ellipse(frame.GetPoint(angle, distance: 5),
+        void Leaf(float angle, float tilt) => frame.Ellipse(frame.GetPointOutsidePortrait(angle, distance: 5),
             halfLength: 9, halfWidth: 4.5f, tilt, fill: "#86b85a", edge: "#3f5f2c", lineWidth: 1.5f);
     }
 
@@ -72,7 +72,7 @@ public static partial class ProfileFrames
     {
         frame.Ring(width: 7, DesertGradient);
         Span<Vector2> dune = stackalloc Vector2[64];
-        for (var k = 0; k < 64; k++) dune[k] = frame.GetPoint(Tau * k / 64, distance: 3.5f + 1.6f * MathF.Sin(10 * Tau * k / 64));
+        for (var k = 0; k < 64; k++) dune[k] = frame.GetPointOutsidePortrait(Tau * k / 64, distance: 3.5f + 1.6f * MathF.Sin(10 * Tau * k / 64));
         frame.Painter.Stroke(dune, 1.6f * frame.LengthUnit, Hex("#fff1c8"), isClosed: true);
     }
 
@@ -83,7 +83,7 @@ public static partial class ProfileFrames
         Span<Vector2> cell = stackalloc Vector2[6];
         for (var k = 0; k < 8; k++)
         {
-            var centre = frame.GetPoint(Tau * k / 8, distance: 3.5f);
+            var centre = frame.GetPointOutsidePortrait(Tau * k / 8, distance: 3.5f);
             frame.WriteStarPoints(cell, centre, evenRadius: 4.2f, oddRadius: 4.2f, startAngle: MathF.PI / 6);
             frame.Painter.Fill(cell, Hex("#ffe8a0"));
             frame.Painter.Stroke(cell, 1.2f * frame.LengthUnit, Hex("#a8661c"), isClosed: true);
@@ -96,7 +96,7 @@ public static partial class ProfileFrames
         // A gem at each of the four sides.
         for (var k = 0; k < 4; k++)
         {
-            var (x, y) = frame.GetPoint(k * MathF.PI / 2 - MathF.PI / 2, distance: 3.5f);
+            var (x, y) = frame.GetPointOutsidePortrait(k * MathF.PI / 2 - MathF.PI / 2, distance: 3.5f);
             var (halfHeight, halfWidth) = (7 * frame.LengthUnit, 4.55f * frame.LengthUnit);
             ReadOnlySpan<Vector2> gem = [new(x, y - halfHeight), new(x + halfWidth, y), new(x, y + halfHeight), new(x - halfWidth, y)];
             frame.Painter.Fill(gem, Gems[k]);

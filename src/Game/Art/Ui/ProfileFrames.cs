@@ -85,7 +85,7 @@ public static partial class ProfileFrames
         public float LengthUnit => Radius / 44;
 
         /// <summary>Returns the point in this direction at a distance outside the portrait's edge.</summary>
-        public Vector2 GetPoint(float angle, float distance)
+        public Vector2 GetPointOutsidePortrait(float angle, float distance)
         {
             var (sin, cos) = MathF.SinCos(angle);
             return new Vector2(X + cos * (Radius + distance * LengthUnit), Y + sin * (Radius + distance * LengthUnit));

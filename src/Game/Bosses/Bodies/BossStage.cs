@@ -21,7 +21,7 @@ public sealed class BossStage : UiElement
     private const float ViewSizeInBossSizes = 1.06f;
 
     /// <summary>Height of the camera above the boss's feet, in halves of the view's height. At 1, the view ends at the feet.</summary>
-    private const float CameraHeightInHalfViews = 0.97f;
+    private const float CameraAboveFeetInHalfViews = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, as a share of the first one's width.</summary>
     private const float GapInBossWidths = 0.05f;
@@ -126,7 +126,7 @@ public sealed class BossStage : UiElement
     {
         // Make the view high enough for the whole figure, and wide enough, too.
         var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewSizeInBossSizes;
-        var place = new SceneObject("BossStageCam", root) { Position = new(bounds.Center.X, bounds.Bottom + half * CameraHeightInHalfViews) };
+        var place = new SceneObject("BossStageCam", root) { Position = new(bounds.Center.X, bounds.Bottom + half * CameraAboveFeetInHalfViews) };
         camera = place.Add<Camera>(c => (c.RootToDraw, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
     }
 

@@ -8,14 +8,14 @@ namespace Lampwarren.Game.Bosses.Bodies;
 public sealed class RigFlash(RigView rig)
 {
     private static readonly Color Red = Color.FromBytes(255, 59, 46);
-    private static readonly StaticReset ResetBeforeNewGame = new(() => seeThrough = null);
-    private static Material? seeThrough;
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => transparentAroundHero = null);
+    private static Material? transparentAroundHero;
 
     private readonly Color usualColor = rig.Color;
 
     /// <summary>Material that makes a figure transparent around the hero. Null if its shader is missing.</summary>
     internal static Material? SeeThrough =>
-        seeThrough ??= Shader.Find("Lampwarren/BodySeeThrough") is { } shader ? new Material(shader) : null;
+        transparentAroundHero ??= Shader.Find("Lampwarren/BodySeeThrough") is { } shader ? new Material(shader) : null;
 
     /// <param name="white">Strength of the white flash, 0 to 1. While it is visible, red isn't.</param>
     public void Apply(float alpha, float white, float red, bool canCoverHero)

@@ -9,18 +9,18 @@ public sealed class SlimeKingVisual
     /// <summary>Height of the crown above his feet, in world units.</summary>
     private const float CrownHeightAboveFeet = 107 / 43.2f;
 
-    private readonly SceneObject jelly;
+    private readonly SceneObject bodyAndFace;
     private readonly SpriteView body, ragingBody, face, crown;
     private readonly SpriteView[] layers;
 
     public SlimeKingVisual(BossArt art, SceneObject parent)
     {
-        jelly = new SceneObject("King", parent);
+        bodyAndFace = new SceneObject("King", parent);
         layers =
         [
-            body = AddLayer(jelly, "KingBody", art.KingBody, order: 0),
-            ragingBody = AddLayer(jelly, "KingRage", art.KingBodyRage, order: 0),
-            face = AddLayer(jelly, "KingFace", art.KingFace, order: 1),
+            body = AddLayer(bodyAndFace, "KingBody", art.KingBody, order: 0),
+            ragingBody = AddLayer(bodyAndFace, "KingRage", art.KingBodyRage, order: 0),
+            face = AddLayer(bodyAndFace, "KingFace", art.KingFace, order: 1),
             crown = AddLayer(parent, "KingCrown", art.KingCrown, order: 4),
         ];
         Rage = 0;
@@ -62,7 +62,7 @@ public sealed class SlimeKingVisual
     /// <param name="crownTilt">Rotation of the crown, in degrees.</param>
     public void Stretch(Vector2 scale, float crownLift = 0, float crownTilt = 0)
     {
-        jelly.Scale = scale;
+        bodyAndFace.Scale = scale;
         crown.Object.Scale = new Vector2(MathF.Sign(scale.X), 1);
         crown.Object.Position = new Vector2(0, CrownHeightAboveFeet * scale.Y + crownLift);
         crown.Object.Rotation = crownTilt;

@@ -32,7 +32,7 @@ public sealed partial class CrystalBrain
     {
         if (NutsByDifficulty[Difficulty] == 0)
         {
-            RestAfterRound(RestSeconds);
+            RestAfterRound(RestAfterNormalRoundSeconds);
             return;
         }
         Boss.State = NutThrowingState;
@@ -52,7 +52,7 @@ public sealed partial class CrystalBrain
             secondsUntilNextThrow = NutIntervalSeconds;
             ThrowNut();
         }
-        else if (flyingNuts.Count == 0) RestAfterRound(RestSeconds);
+        else if (flyingNuts.Count == 0) RestAfterRound(RestAfterNormalRoundSeconds);
     }
 
     private void ThrowNut()

@@ -16,7 +16,7 @@ public sealed partial class CrystalBrain
     private const int ThornsPerBush = 6;
     private const float DownAngle = -MathF.PI / 2, UpAngle = MathF.PI / 2;
 
-    private static readonly Color PathGlowColor = BossPaint.Rgba(224, 72, 72, 1), PathColor = BossPaint.Rgba(255, 236, 226, 1),
+    private static readonly Color SpikePathGlowColor = BossPaint.Rgba(224, 72, 72, 1), SpikePathCoreColor = BossPaint.Rgba(255, 236, 226, 1),
         SpikeShadowColor = C("#3a241870"), ShotShadowColor = C("#1a121640"), BushGroundColor = C("#e0484860");
 
     private readonly Sprite? spikeSprite = AtlasManager.Instance.Find("boss-spike"), nutSprite = AtlasManager.Instance.Find("boss-nut");
@@ -55,7 +55,7 @@ public sealed partial class CrystalBrain
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
         foreach (var shot in fallingShots)
-            if (!shot.HasLanded) PaintFallingShot(painter.Actor(shot.Position.X, shot.Position.Y), shot);
+            if (!shot.HasLanded) PaintFallingSpikeOrNut(painter.Actor(shot.Position.X, shot.Position.Y), shot);
         foreach (var shot in risingShots)
         {
             // These shots rise from the cactus. Sort them a little below its position, so that they are painted in front of it.
@@ -71,14 +71,14 @@ public sealed partial class CrystalBrain
         const float DashLength = 26, DashGap = 19, GlowWidth = 9.7f, CoreWidth = 3.2f;
         // The paths get brighter until the first ring is shot.
         var progress = MathF.Min(secondsInRingAttack / RingShotTimes[0], 1);
-        var (glowColor, coreColor) = (PathGlowColor.WithAlpha(0.3f + 0.55f * progress), PathColor.WithAlpha(0.15f + 0.4f * progress));
+        var (glowColor, coreColor) = (SpikePathGlowColor.WithAlpha(0.3f + 0.55f * progress), SpikePathCoreColor.WithAlpha(0.15f + 0.4f * progress));
         var offset = Time.GetWrappedDistance(speed: -65, DashLength + DashGap);
         ClipToFloor(layer);
         // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
         for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
         {
             var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
-            Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, PathStartDistancePx), end = GetPointAt(Boss.X, Boss.Y, angle, PathEndDistancePx);
+            Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, SpikeWarningNearEndPx), end = GetPointAt(Boss.X, Boss.Y, angle, SpikeWarningFarEndPx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
             layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, glowColor, DashLength, DashGap, offset);
             layer.DashLine(start.X, start.Y, end.X, end.Y, CoreWidth, coreColor, DashLength, DashGap, offset);
@@ -99,7 +99,7 @@ public sealed partial class CrystalBrain
         }
     }
 
-    private void PaintFallingShot(BossPaint.Layer layer, in FallingShot shot)
+    private void PaintFallingSpikeOrNut(BossPaint.Layer layer, in FallingShot shot)
     {
         var progress = shot.Age / shot.WarningSeconds;
         layer.Oval(shot.Position.X, shot.Position.Y, 6 + 16 * progress, 3 + 6.5f * progress, ShotShadowColor);

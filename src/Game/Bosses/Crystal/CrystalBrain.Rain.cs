@@ -16,22 +16,22 @@ public sealed partial class CrystalBrain
     // This share of the spikes falls near the hero, at most this far away from him. The others fall anywhere in the arena.
     private const float ShareOfSpikesNearHero = 0.33f, NearHeroRadiusPx = 300;
 
-    private const float FallingSpikeRadiusPx = 45;
+    private const float FallingSpikeHitRadiusPx = 45;
     private const float FallingSpikeWarningSeconds = 0.6f;
     private const float FallingSpikeDamageFactor = 0.4f;
-    private const float FallingNutRadiusPx = 110;
+    private const float FallingNutHitRadiusPx = 110;
     private const float FallingNutWarningSeconds = 0.9f;
     private const float FallingNutDamageFactor = 0.7f;
     private const float RemovalDelayAfterLandingSeconds = 0.35f;
     private const float RisingShotsPerSecond = 30;
-    private const float MaxRisingShotHeightPx = 1800;
+    private const float RisingShotRemovalHeightPx = 1800;
 
     private static readonly float[] FallingNutTimes = [0.6f, 1.8f, 3];
     private static readonly Rect RainArea = Rect.FromEdges(158, 686, 1059, 1812);
 
     private readonly List<FallingShot> fallingShots = [];
     private readonly List<RisingShot> risingShots = [];
-    private float secondsInRain, dueSpikesWithFraction;
+    private float secondsInRain, fallingSpikesToSpawn;
     private int fallingNutsSent;
 
     private void BeginRain()
@@ -41,17 +41,17 @@ public sealed partial class CrystalBrain
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.2f);
         GameSfx.Play("toss", volume: 1.3f);
-        (secondsInRain, dueSpikesWithFraction, fallingNutsSent) = (0, 0, 0);
+        (secondsInRain, fallingSpikesToSpawn, fallingNutsSent) = (0, 0, 0);
     }
 
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
         // The fraction of a spike that is left counts for the next frame.
-        for (dueSpikesWithFraction += FallingSpikesPerSecond * dt; dueSpikesWithFraction >= 1; dueSpikesWithFraction--)
+        for (fallingSpikesToSpawn += FallingSpikesPerSecond * dt; fallingSpikesToSpawn >= 1; fallingSpikesToSpawn--)
         {
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
-            fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeRadiusPx });
+            fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeHitRadiusPx });
         }
         while (fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent])
         {
@@ -59,7 +59,7 @@ public sealed partial class CrystalBrain
             var target = PickFallTarget(isNearHero: true);
             fallingShots.Add(new FallingShot
             {
-                Position = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutRadiusPx, IsNut = true,
+                Position = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutHitRadiusPx, IsNut = true,
             });
         }
         if (StateSecondsLeft > 0) return;
@@ -88,7 +88,7 @@ public sealed partial class CrystalBrain
             shot.Z += shot.Vz * dt;
             shot.X += shot.Vx * dt;
         }
-        risingShots.RemoveAll(static shot => shot.Z > MaxRisingShotHeightPx);
+        risingShots.RemoveAll(static shot => shot.Z > RisingShotRemovalHeightPx);
     }
 
     private void UpdateFallingShots(float dt)

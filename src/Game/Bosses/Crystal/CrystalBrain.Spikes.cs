@@ -11,8 +11,8 @@ public sealed partial class CrystalBrain
     private const float RingAttackSeconds = 1.66667f;
     private const float RingDamageFactor = 0.6f;
     private const float WhirlSeconds = 3;
-    private const float WhirlIntervalSeconds = 0.1f;
-    private const float WhirlPxPerSecond = 487;
+    private const float WhirlShotIntervalSeconds = 0.1f;
+    private const float WhirlSpikePxPerSecond = 487;
     private const float WhirlDamageFactor = 0.6f;
     private const float WhirlStepRadians = 0.32f;
     private const float RestAfterWhirlSeconds = 2;
@@ -20,7 +20,7 @@ public sealed partial class CrystalBrain
     private const float SpikeRadiusPx = 23;
 
     // Distances from the cactus to the two ends of a spike's warning.
-    private const float PathStartDistancePx = 114, PathEndDistancePx = 535;
+    private const float SpikeWarningNearEndPx = 114, SpikeWarningFarEndPx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
     private static readonly float[] RingPxPerSecond = [616, 681, 779];
@@ -74,11 +74,11 @@ public sealed partial class CrystalBrain
         // Several shots can be due in a long frame.
         while (secondsUntilNextShot <= 0)
         {
-            ShootSpike(whirlAngle, WhirlPxPerSecond, WhirlDamageFactor);
-            ShootSpike(whirlAngle + MathF.PI, WhirlPxPerSecond, WhirlDamageFactor);
+            ShootSpike(whirlAngle, WhirlSpikePxPerSecond, WhirlDamageFactor);
+            ShootSpike(whirlAngle + MathF.PI, WhirlSpikePxPerSecond, WhirlDamageFactor);
             whirlAngle += WhirlStepRadians;
             GameSfx.Play("spikeShot", volume: 0.7f);
-            secondsUntilNextShot += WhirlIntervalSeconds;
+            secondsUntilNextShot += WhirlShotIntervalSeconds;
         }
         if (StateSecondsLeft <= 0) EndRound(RestAfterWhirlSeconds);
     }

@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Bosses.Crystal;
 public sealed partial class CrystalBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
-    private const float RestSeconds = 0.6f;
+    private const float RestAfterNormalRoundSeconds = 0.6f;
 
     /// <summary>States with unclear names. Tests and tools use these names, too, so they can't be changed.</summary>
     private const string EruptionWarningState = "popWarn", RingAttackState = "wave", RestAfterRingsState = "waveRest", NutThrowingState = "seed",
@@ -65,12 +65,12 @@ public sealed partial class CrystalBrain : BossBrain
     // The cactus can't be hit while most of it is below the ground.
     public override bool Ghost() => Boss.State is "under" or EruptionWarningState || (Boss.State is "sink" or "rise" && Boss.HiddenBodyShare > 0.5f);
 
-    public override void OnDead() => RemoveAttacks();
+    public override void OnDead() => RemoveAttacksFromArena();
 
     public override void OnRetreat()
     {
         rageRoundsBegun = 0;
-        RemoveAttacks();
+        RemoveAttacksFromArena();
     }
 
     public override void OnDispose() => DismissMinions();
@@ -116,7 +116,7 @@ public sealed partial class CrystalBrain : BossBrain
                 if (fallingShots.Count == 0) EndRound(RestAfterRainSeconds);
                 break;
             default:
-                HandleUnknownState();
+                EndRoundInUnknownState();
                 break;
         }
     }
@@ -153,7 +153,7 @@ public sealed partial class CrystalBrain : BossBrain
         }
     }
 
-    private void RemoveAttacks()
+    private void RemoveAttacksFromArena()
     {
         spikes.Clear();
         flyingNuts.Clear();

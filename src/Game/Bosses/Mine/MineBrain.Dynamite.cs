@@ -10,7 +10,7 @@ public sealed partial class MineBrain
 {
     private const int DynamiteCount = 5;
     private const float MinDynamiteSpacingPx = 150;
-    private const float BlastWidthPx = 80;
+    private const float BlastStripWidthPx = 80;
     private const float ExplosionIntervalSeconds = 0.2f;
     private const float BlastSeconds = 0.35f;
     private const float BlastDamageFactor = 0.9f;
@@ -24,7 +24,7 @@ public sealed partial class MineBrain
     private static readonly Rect DynamiteArea = Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
     private readonly List<Dynamite> sticks = [];
-    private readonly List<float> landingX = [], landingY = [];
+    private readonly List<float> dynamiteColumnX = [], dynamiteRowY = [];
     private int nextDynamiteWave;
 
     public static void Shuffle<T>(List<T> list)
@@ -62,7 +62,7 @@ public sealed partial class MineBrain
             {
                 ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = landingSpots[i],
                 SecondsSinceThrow = -ThrowIntervalSeconds * i,
-                ExplodesAtSeconds = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                SecondsFromThrowToExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
@@ -80,21 +80,21 @@ public sealed partial class MineBrain
         var isInHeroColumn = Rand(0, 1) < 0.5f;
         if (isInHeroColumn)
         {
-            PickAlignedCoordinates(landingX, hero.X, rangeX);
-            PickOtherCoordinates(landingY, landingX.Count, hero.Y, rangeY);
+            PickCoordinatesHeroFirst(dynamiteColumnX, hero.X, rangeX);
+            PickCoordinatesFarthestFirst(dynamiteRowY, dynamiteColumnX.Count, hero.Y, rangeY);
         }
         else
         {
-            PickAlignedCoordinates(landingY, hero.Y, rangeY);
-            PickOtherCoordinates(landingX, landingY.Count, hero.X, rangeX);
+            PickCoordinatesHeroFirst(dynamiteRowY, hero.Y, rangeY);
+            PickCoordinatesFarthestFirst(dynamiteColumnX, dynamiteRowY.Count, hero.X, rangeX);
         }
         landingSpots.Clear();
-        for (var i = 0; i < landingX.Count; i++) landingSpots.Add(new Vector2(landingX[i], landingY[i]));
+        for (var i = 0; i < dynamiteColumnX.Count; i++) landingSpots.Add(new Vector2(dynamiteColumnX[i], dynamiteRowY[i]));
         Shuffle(landingSpots);
     }
 
     /// <summary>Picks the X or Y of all sticks. The first stick gets the same value as the hero.</summary>
-    private static void PickAlignedCoordinates(List<float> values, float heroCoordinate, (float Low, float High, float Gap) range)
+    private static void PickCoordinatesHeroFirst(List<float> values, float heroCoordinate, (float Low, float High, float Gap) range)
     {
         var (low, high, gap) = range;
         const int Others = DynamiteCount - 1;
@@ -103,15 +103,15 @@ public sealed partial class MineBrain
         var countBelow = RandInt(Math.Max(0, Others - maxAbove), Math.Min(maxBelow, Others) + 1);
         values.Clear();
         values.Add(heroCoordinate);
-        AddSpreadValues(values, countBelow, low, heroCoordinate - gap, gap);
-        AddSpreadValues(values, Others - countBelow, heroCoordinate + gap, high, gap);
+        AddRandomValuesWithGaps(values, countBelow, low, heroCoordinate - gap, gap);
+        AddRandomValuesWithGaps(values, Others - countBelow, heroCoordinate + gap, high, gap);
     }
 
     /// <summary>Picks the other coordinate of all sticks.</summary>
-    private static void PickOtherCoordinates(List<float> values, int count, float heroCoordinate, (float Low, float High, float Gap) range)
+    private static void PickCoordinatesFarthestFirst(List<float> values, int count, float heroCoordinate, (float Low, float High, float Gap) range)
     {
         values.Clear();
-        AddSpreadValues(values, count, range.Low, range.High, range.Gap);
+        AddRandomValuesWithGaps(values, count, range.Low, range.High, range.Gap);
         Shuffle(values);
         // The first stick is in the hero's row or column. The farthest value keeps it from landing next to him.
         var farthest = 0;
@@ -124,7 +124,7 @@ public sealed partial class MineBrain
     private static int CountValuesThatFit(float low, float high, float minGap) => low > high ? 0 : (int)MathF.Floor((high - low) / minGap) + 1;
 
     /// <summary>Adds random values in ascending order. Each is at least this far away from the next one.</summary>
-    private static void AddSpreadValues(List<float> values, int count, float low, float high, float minGap)
+    private static void AddRandomValuesWithGaps(List<float> values, int count, float low, float high, float minGap)
     {
         count = Math.Min(count, CountValuesThatFit(low, high, minGap));
         if (count <= 0) return;
@@ -147,7 +147,7 @@ public sealed partial class MineBrain
                 stick.HasLanded = true;
                 Boss.Puff(stick.LandingSpot.X, stick.LandingSpot.Y, size: 80, life: 0.35f);
             }
-            if (!stick.HasExploded && stick.SecondsSinceThrow >= stick.ExplodesAtSeconds) Explode(stick);
+            if (!stick.HasExploded && stick.SecondsSinceThrow >= stick.SecondsFromThrowToExplosion) Explode(stick);
             isFuseBurning |= stick is { HasLanded: true, HasExploded: false };
         }
         GameSfx.Loop("fuse", isFuseBurning);
@@ -177,10 +177,10 @@ public sealed partial class MineBrain
         /// <summary>Negative until this stick of dynamite is thrown.</summary>
         public float SecondsSinceThrow;
 
-        public float ExplodesAtSeconds, SecondsSinceExplosion;
+        public float SecondsFromThrowToExplosion, SecondsSinceExplosion;
         public bool HasLanded, HasExploded;
 
-        public Box BlastRow => Box.Row(LandingSpot.Y, BlastWidthPx / 2 * GroundYScale).GrowByHeroRadius();
-        public Box BlastColumn => Box.Column(LandingSpot.X, BlastWidthPx / 2).GrowByHeroRadius();
+        public Box BlastRow => Box.Row(LandingSpot.Y, BlastStripWidthPx / 2 * GroundYScale).GrowByHeroRadius();
+        public Box BlastColumn => Box.Column(LandingSpot.X, BlastStripWidthPx / 2).GrowByHeroRadius();
     }
 }

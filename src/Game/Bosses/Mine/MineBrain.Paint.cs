@@ -12,8 +12,8 @@ public sealed partial class MineBrain
     private const float RockStartHeightPx = 535;
     private const float DynamiteFlightHeightPx = 260;
     private const float DynamiteWidthPx = 36;
-    private const float DynamiteHalfHeightPx = 31;
-    private const float StarWidthPx = 38;
+    private const float DynamiteMiddleAboveBottomPx = 31;
+    private const float DizzyStarWidthPx = 38;
 
     private static readonly Color BlastColor = C("#fff1d6"), DustColor = C("#e8d6b8"), StoneColor = C("#b8a48e"), FuseColor = C("#ffcf5a"),
         SparkColor = C("#fff3b0");
@@ -50,7 +50,7 @@ public sealed partial class MineBrain
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(radiansPerSecond: 4) + MathF.Tau * i / 3);
             var (x, y) = (Boss.X + 55 * cos, Boss.Y + 0.92f * Boss.Def.Height - 15 * sin + 12);
-            layer.Sprite(starSprite, x, y, StarWidthPx, Color.White, anchorY: 0.5f);
+            layer.Sprite(starSprite, x, y, DizzyStarWidthPx, Color.White, anchorY: 0.5f);
         }
     }
 
@@ -73,7 +73,7 @@ public sealed partial class MineBrain
     {
         // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
-            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.SecondsSinceThrow / stick.ExplodesAtSeconds, 0, 1));
+            : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.SecondsSinceThrow / stick.SecondsFromThrowToExplosion, 0, 1));
         ClipToFloor(layer);
         PaintLine(stick.BlastRow);
         PaintLine(stick.BlastColumn);
@@ -94,7 +94,7 @@ public sealed partial class MineBrain
             var progress = MathF.Min(stick.SecondsSinceThrow / DynamiteFlightSeconds, 1);
             var rotation = MathF.Tau * (stick.LandingSpot.X < stick.ThrowStart.X ? progress : -progress);
             var ground = Vector2.Lerp(stick.ThrowStart, stick.LandingSpot, progress);
-            var middleY = ground.Y + DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress) + DynamiteHalfHeightPx;
+            var middleY = ground.Y + DynamiteFlightHeightPx * MathF.Sin(MathF.PI * progress) + DynamiteMiddleAboveBottomPx;
             painter.Actor(ground.X, ground.Y).Sprite(dynamiteSprite, ground.X, middleY, DynamiteWidthPx, Color.White, rotation, anchorY: 0.5f);
             return;
         }
@@ -103,7 +103,7 @@ public sealed partial class MineBrain
         var layer = painter.Actor(x, y);
         layer.Oval(x, y, 26, 10, Color.Black.WithAlpha(0.25f));
         layer.Sprite(dynamiteSprite, x, y + 2, DynamiteWidthPx, Color.White);
-        var secondsFromLandingToExplosion = stick.ExplodesAtSeconds - DynamiteFlightSeconds;
+        var secondsFromLandingToExplosion = stick.SecondsFromThrowToExplosion - DynamiteFlightSeconds;
         PaintFuse(layer, x, y, shareOfFuseLeft: 1 - (stick.SecondsSinceThrow - DynamiteFlightSeconds) / secondsFromLandingToExplosion);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class MineBrain
     private const float SlamPauseSeconds = 0.25f;
     private const float SlamDamageFactor = 0.9f;
     private const float RestAfterSlamsSeconds = 1.5f;
-    private const float CenterTolerancePx = 49;
+    private const float BossAtCenterTolerancePx = 49;
     private const float ShockWaveLifetimeSeconds = 0.45f;
     private const float RadiusCoveringArenaPx = 3245;
 
@@ -27,7 +27,7 @@ public sealed partial class MineBrain
     private void BeginSlamSeries()
     {
         slamsDone = 0;
-        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx) WarnOfSlam();
+        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= BossAtCenterTolerancePx) WarnOfSlam();
         else WarnOfJump(ArenaCenter, isBeforeSlam: true);
     }
 

@@ -122,7 +122,7 @@ public sealed partial class MineBrain : BossBrain
                 ContinueDynamiteAttack();
                 break;
             default:
-                HandleUnknownState();
+                EndRoundInUnknownState();
                 break;
         }
     }

@@ -9,13 +9,13 @@ namespace Lampwarren.Game.Bosses.Moss;
 // squares of a chessboard. In the next wave, the other patches follow.
 public sealed partial class MossBrain
 {
-    private const int ThornPatchColumns = 4;
-    private const int ThornPatchRows = 5;
+    private const int FloorGridColumns = 4;
+    private const int FloorGridRows = 5;
     private const float ThornWaveLifetimeSeconds = 0.55f;
     private const float ThornWaveFadeSeconds = 0.2f;
     private const float ThornWaveDamageFactor = 0.9f;
     private const float RestAfterRageSeconds = 2;
-    private const float CenterTolerancePx = 49;
+    private const float BossAtCenterTolerancePx = 49;
     private const float WalkToCenterPxPerSecond = 1.4f * WalkPxPerSecond;
     private const float WarningBeforeWalkToCenterSeconds = 0.8f;
 
@@ -31,7 +31,7 @@ public sealed partial class MossBrain
     {
         isStormNext = isStorm;
         // The bramble begins its rage attacks in the middle of the arena. If it isn't there yet, it has to walk there first.
-        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx)
+        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= BossAtCenterTolerancePx)
         {
             BeginRageAttack();
             return;
@@ -68,10 +68,10 @@ public sealed partial class MossBrain
         RaiseDust(footprintShare: 0.8f, puffs: 7, size: 162);
         GameSfx.Play("hitBig", volume: 0.9f);
         thornPatches.Clear();
-        var size = FloorGridArea.Size / new Vector2(ThornPatchColumns, ThornPatchRows);
-        for (var row = 0; row < ThornPatchRows; row++)
+        var size = FloorGridArea.Size / new Vector2(FloorGridColumns, FloorGridRows);
+        for (var row = 0; row < FloorGridRows; row++)
         {
-            for (var column = 0; column < ThornPatchColumns; column++)
+            for (var column = 0; column < FloorGridColumns; column++)
             {
                 if ((row + column + thornWaveIndex) % 2 != 0) continue;
                 var area = new Rect(FloorGridArea.Left + size.X * column, FloorGridArea.Bottom + size.Y * row, size.X, size.Y);

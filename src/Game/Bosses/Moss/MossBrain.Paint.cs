@@ -19,7 +19,7 @@ public sealed partial class MossBrain
         // Before each round in a rage, the boss walks to the middle of the arena. Mark its path already at the end of the roar or the pause ("breath").
         var isPauseBeforeRageRound = Boss is { State: "roar" or "breath", IsRageRoundNext: true };
         var willWalkSoon = isPauseBeforeRageRound && StateSecondsLeft < WarningBeforeWalkToCenterSeconds;
-        if (Boss.State == "toCenter" || willWalkSoon) PaintPathWarning(layer);
+        if (Boss.State == "toCenter" || willWalkSoon) PaintWalkToCenterWarning(layer);
         if (Boss.State == "aim") PaintAimWarning(layer);
         // The boss steps forward during a thrust. Mark the ground on which it will stand.
         if (Boss.State == "thrust") PaintWarning(layer, Boss.GetTouchArea(thrustStart + ThrustDirectionOnScreen * thrustStepLength), progress: 1);
@@ -44,9 +44,9 @@ public sealed partial class MossBrain
     }
 
     /// <summary>Marks the boss's way to the middle of the arena, so that the hero can step aside before the boss walks there.</summary>
-    private void PaintPathWarning(BossPaint.Layer layer)
+    private void PaintWalkToCenterWarning(BossPaint.Layer layer)
     {
-        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= CenterTolerancePx) return;
+        if (GroundGeometry.GetDistance(BossPosition, ArenaCenter) <= BossAtCenterTolerancePx) return;
         var progress = Boss.State == "toCenter" ? 1 : 1 - StateSecondsLeft / WarningBeforeWalkToCenterSeconds;
         PaintWarning(layer, new Band(BossPosition, ArenaCenter, Boss.GetTouchArea(BossPosition).R), progress);
     }

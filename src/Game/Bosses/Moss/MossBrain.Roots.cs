@@ -156,7 +156,7 @@ public sealed partial class MossBrain
         if (Boss.IsIgnoringHero || !IsHeroIn(snare.HitArea)) return;
         // Damage the hero and hold him in the snare, so that the hit doesn't knock him out of it.
         HurtHero(Boss.Atk * SnareDamageFactor, x, y);
-        SlowHero(SnareHoldSeconds, speedShare: 0);
+        SlowHeroTo(SnareHoldSeconds, speedShare: 0);
         GameField.Instance?.HeroHealth?.CancelKnock();
         heroHeldSecondsLeft = SnareHoldSeconds;
     }

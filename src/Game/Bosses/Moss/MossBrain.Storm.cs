@@ -10,7 +10,7 @@ public sealed partial class MossBrain
     private const float StormSeconds = 3;
     private const float StormHitIntervalSeconds = 0.5f;
     private const float StormDamageFactor = 0.3f;
-    private const float BossSwingIntervalSeconds = 0.3f;
+    private const float SwingAnimationIntervalSeconds = 0.3f;
     private const float CalmAfterStormSeconds = 0.5f;
     private const float LeavesPerSecond = 120;
     private const float MinLeafPxPerSecond = 820;
@@ -38,7 +38,7 @@ public sealed partial class MossBrain
         secondsUntilNextSwing -= dt;
         if (secondsUntilNextSwing <= 0)
         {
-            secondsUntilNextSwing = BossSwingIntervalSeconds;
+            secondsUntilNextSwing = SwingAnimationIntervalSeconds;
             Boss.Facing = RandForVisuals(0, 1) < 0.5f ? -1 : 1;
             Boss.Replay("Skill");
             Boss.Shake(strength: 0.08f);
@@ -92,7 +92,7 @@ public sealed partial class MossBrain
             leaf.Rotation += leaf.TurnSpeed * dt;
             if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
-            if (IsLeafStoppedAt(Boss.ArenaToWorld(new(leaf.X, leaf.Y))))
+            if (IsInWallOrShelter(Boss.ArenaToWorld(new(leaf.X, leaf.Y))))
             {
                 if (RandForVisuals(0, 1) < 0.2f) Boss.Puff(leaf.X, leaf.Y, size: 40, life: 0.25f);
                 continue;
@@ -103,7 +103,7 @@ public sealed partial class MossBrain
         leaves.RemoveRange(kept, leaves.Count - kept);
     }
 
-    private bool IsLeafStoppedAt(Vector2 point) =>
+    private bool IsInWallOrShelter(Vector2 point) =>
         placedWalls.Count > 0 && (World?.Get(CellPos.FromPoint(point)).IsSolid == true || IsSheltered(point));
 
     private struct Leaf

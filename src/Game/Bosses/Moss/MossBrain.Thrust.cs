@@ -11,13 +11,13 @@ public sealed partial class MossBrain
     private const float MaxWalkSeconds = 1.1f;
     private const float LanceLengthPx = 535;
     private const float LanceWidthPx = 97;
-    private const float MaxStepLengthPx = 114;
+    private const float MaxThrustStepLengthPx = 114;
     private const float ThrustSeconds = 0.16f;
     private const float PauseAfterThrustSeconds = 0.3f;
     private const float ThrustDamageFactor = 1;
 
     /// <summary>From this distance the lance reaches the hero easily, so the boss doesn't walk closer.</summary>
-    private const float ThrustRangePx = 0.7f * LanceLengthPx;
+    private const float MaxHeroDistanceForThrustPx = 0.7f * LanceLengthPx;
 
     /// <summary>Share of the warning time in which the aim still follows the hero.</summary>
     private const float WarningProgressAtAimLock = 0.35f;
@@ -40,8 +40,8 @@ public sealed partial class MossBrain
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);
 
-    /// <summary>Length of the step in a thrust, up to the edge of BossArea. Sliding along it would move the lance out of the warning.</summary>
-    private float AvailableStepLength => MathF.Min(MaxStepLengthPx, GetDistanceToEdge(BossPosition, ThrustDirectionOnScreen, BossArea));
+    /// <summary>Length of the step in a thrust, up to the edge of BossMoveArea. Sliding along it would move the lance out of the warning.</summary>
+    private float AvailableStepLength => MathF.Min(MaxThrustStepLengthPx, GetDistanceToEdge(BossPosition, ThrustDirectionOnScreen, BossMoveArea));
 
     private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * ThrustDirectionOnScreen, LanceWidthPx / 2);
 
@@ -50,7 +50,7 @@ public sealed partial class MossBrain
     private void BeginThrustSeries()
     {
         thrustsLeft = ThrustsByDifficulty[Difficulty];
-        if (DistanceToHero < ThrustRangePx)
+        if (DistanceToHero < MaxHeroDistanceForThrustPx)
         {
             BeginAim();
             return;
@@ -66,7 +66,7 @@ public sealed partial class MossBrain
         FaceDirection(direction);
         MoveTo(Boss.X + dt * WalkPxPerSecond * direction.X, Boss.Y + dt * WalkPxPerSecond * direction.Y * GroundYScale);
         if (RestartParticleTimerIfDue(0.16f)) Boss.Puff(Boss.X - 49 * direction.X, Boss.Y - 6.5f, size: 75, life: 0.4f);
-        if (StateSecondsLeft <= 0 || DistanceToHero < ThrustRangePx) BeginAim();
+        if (StateSecondsLeft <= 0 || DistanceToHero < MaxHeroDistanceForThrustPx) BeginAim();
     }
 
     private void BeginAim()

@@ -9,17 +9,17 @@ namespace Lampwarren.Game.Bosses.Moss;
 // storm that follows.
 public sealed partial class MossBrain
 {
-    private const float ArenaEdgeToWallPx = 2 * Core.GameUnits.HtmlCellPx;
+    private const float WallInsetFromArenaEdgePx = 2 * Core.GameUnits.HtmlCellPx;
     private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
     private const float StormWarningSeconds = 3;
 
     /// <summary>The shelter behind a wall ends this far outside of the area in which the hero can move, so that its edge is safe.</summary>
-    private const float ShelterBeyondHeroAreaPx = 60;
+    private const float ShelterEndBeyondHeroAreaPx = 60;
 
-    private const float HeroPushDistanceCells = 0.95f;
+    private const float HeroPushFromNewWallCells = 0.95f;
 
     /// <summary>Walls are placed at points on the edges between cells. This small offset keeps rounding errors from choosing the wrong cell.</summary>
-    private const float CellEdgeOffset = 0.001f;
+    private const float OffsetAgainstRoundingErrors = 0.001f;
 
     /// <summary>Directions from the middle of the arena: up, right, down, left.</summary>
     private static readonly CellPos[] OutwardDirections = [new(0, 1), new(1, 0), new(0, -1), new(-1, 0)];
@@ -66,8 +66,8 @@ public sealed partial class MossBrain
         var edgePoint = outwardDirection.X != 0
             ? new Vector2(outwardDirection.X > 0 ? Area.Right : Area.Left, ArenaCenter.Y + sidewaysOffset)
             : new Vector2(ArenaCenter.X + sidewaysOffset, outwardDirection.Y > 0 ? Area.Top : Area.Bottom);
-        var wallPosition = edgePoint - outward * ArenaEdgeToWallPx;
-        var shelterEnd = edgePoint + outward * ShelterBeyondHeroAreaPx;
+        var wallPosition = edgePoint - outward * WallInsetFromArenaEdgePx;
+        var shelterEnd = edgePoint + outward * ShelterEndBeyondHeroAreaPx;
         var cell = GetCell(wallPosition);
         if (world.Get(cell).IsSolid || !MakeRoomForWall(world, cell)) return;
         placedWalls.Add(new PlacedWall(cell, world.Get(cell), outwardDirection, CountCellsBehindWall(cell, GetCell(shelterEnd))));
@@ -89,14 +89,14 @@ public sealed partial class MossBrain
         var isHeroInCell = MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) < 0.5f + hero.bodyRadius.X;
         if (!isHeroInCell) return true;
         // Push the hero towards the boss, so that the wall doesn't bury him. If the cell there is solid, he stays, and no wall is built here.
-        var target = cell.Center + HeroPushDistanceCells * Vector2.Normalize(Boss.ArenaToWorld(BossPosition) - cell.Center);
+        var target = cell.Center + HeroPushFromNewWallCells * Vector2.Normalize(Boss.ArenaToWorld(BossPosition) - cell.Center);
         if (world.Get(CellPos.FromPoint(target)).IsSolid) return false;
         var at = Boss.WorldToArena(target);
         MoveHeroTo(at.X, at.Y);
         return true;
     }
 
-    private CellPos GetCell(Vector2 point) => CellPos.FromPoint(Boss.ArenaToWorld(point) + new Vector2(CellEdgeOffset));
+    private CellPos GetCell(Vector2 point) => CellPos.FromPoint(Boss.ArenaToWorld(point) + new Vector2(OffsetAgainstRoundingErrors));
 
     /// <summary>Whether a wall that still stands protects this point. The point is in world units.</summary>
     private bool IsSheltered(Vector2 point)

@@ -27,7 +27,7 @@ public sealed partial class MossBrain : BossBrain
     private static readonly Action<MossBrain>[] AttackStarts =
         [static m => m.BeginThrustSeries(), static m => m.BeginPlanting(), static m => m.BeginSnares()];
 
-    private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
+    private static readonly float[] RestAfterNormalRoundSeconds = [1.8f, 1.5f, 1.2f];
 
     private int rageRoundsBegun, attackIndex;
 
@@ -69,12 +69,12 @@ public sealed partial class MossBrain : BossBrain
         snares.Clear();
     }
 
-    public override void OnDead() => RemoveAttacks();
+    public override void OnDead() => RemoveAttacksFromArena();
 
     public override void OnRetreat()
     {
         rageRoundsBegun = 0;
-        RemoveAttacks();
+        RemoveAttacksFromArena();
     }
 
     public override void OnDispose() => RestoreFloor();
@@ -122,7 +122,7 @@ public sealed partial class MossBrain : BossBrain
                 if (StateSecondsLeft <= 0) RestAfterRound(RestAfterRageSeconds);
                 break;
             default:
-                HandleUnknownState();
+                EndRoundInUnknownState();
                 break;
         }
     }
@@ -180,10 +180,10 @@ public sealed partial class MossBrain : BossBrain
     {
         Boss.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else RestAfterRound(RestSeconds[Difficulty]);
+        else RestAfterRound(RestAfterNormalRoundSeconds[Difficulty]);
     }
 
-    private void RemoveAttacks()
+    private void RemoveAttacksFromArena()
     {
         roots.Clear();
         snares.Clear();
@@ -202,7 +202,7 @@ public sealed partial class MossBrain : BossBrain
 
     private void MoveTo(float x, float y)
     {
-        Boss.X = Clamp(x, BossArea.Left, BossArea.Right);
-        Boss.Y = Clamp(y, BossArea.Bottom, BossArea.Top);
+        Boss.X = Clamp(x, BossMoveArea.Left, BossMoveArea.Right);
+        Boss.Y = Clamp(y, BossMoveArea.Bottom, BossMoveArea.Top);
     }
 }

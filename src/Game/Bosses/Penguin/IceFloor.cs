@@ -10,10 +10,10 @@ namespace Lampwarren.Game.Bosses.Penguin;
 /// <summary>Turns the floor of the arena to ice. It freezes once in a fight, from its rim to its middle.</summary>
 public sealed class IceFloor
 {
-    private const float FreezeSeconds = 1;
+    private const float FloorFreezeSeconds = 1;
 
     /// <summary>Share of the floor's freezing time that a single cell needs to freeze. The cells begin one after another.</summary>
-    private const float FreezeTimeSharePerCell = 0.3f;
+    private const float CellFreezeDurationShare = 0.3f;
 
     private readonly Dictionary<CellPos, CellData> oldCells = [];
     private readonly List<CellPos> cellsFromRimToMiddle = [];
@@ -22,16 +22,16 @@ public sealed class IceFloor
     private static WorldGrid? World => GameField.Instance?.World;
 
     /// <summary>Freezes the floor a little more. Call this in each frame of the fight.</summary>
-    public void Freeze(BossPaint arenaToWorld, float dt)
+    public void ContinueFreezingFloor(BossPaint arenaToWorld, float dt)
     {
         if (freezeProgress >= 1) return;
         if (freezeProgress <= 0) BeginFreezing(arenaToWorld);
-        freezeProgress = MathF.Min(freezeProgress + dt / FreezeSeconds, 1);
+        freezeProgress = MathF.Min(freezeProgress + dt / FloorFreezeSeconds, 1);
         for (var i = 0; i < cellsFromRimToMiddle.Count; i++)
         {
             // The cells start one after another. The last one starts early enough to finish when freezeProgress reaches 1.
-            var progressAtCellStart = (1 - FreezeTimeSharePerCell) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
-            var frost = Math.Clamp((freezeProgress - progressAtCellStart) / FreezeTimeSharePerCell, 0, 1);
+            var progressAtCellStart = (1 - CellFreezeDurationShare) * i / MathF.Max(cellsFromRimToMiddle.Count - 1, 1);
+            var frost = Math.Clamp((freezeProgress - progressAtCellStart) / CellFreezeDurationShare, 0, 1);
             if (frost <= 0) continue;
             // The cell turns to ice as soon as its frost appears, and then the frost gets thicker in each frame.
             var isIce = TryTurnToIce(cellsFromRimToMiddle[i]);

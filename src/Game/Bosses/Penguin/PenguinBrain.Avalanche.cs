@@ -10,10 +10,10 @@ public sealed partial class PenguinBrain
 {
     private const float SnowWallPxPerSecond = 698, SnowWallHalfThicknessPx = 55, SnowWallDamageFactor = 1.3f;
     private const float ShelterLengthPx = 308, ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
-    private const int FrostLevelsPerWallHit = 2, MinPillars = 3;
+    private const int FrostLevelsPerWallHit = 2, MinPillarsInAvalanche = 3;
 
     /// <summary>A pillar that isn't older than this will still stand when the wall reaches it.</summary>
-    private const float MaxPillarAgeForShelterSeconds = 7;
+    private const float MaxPillarAgeBeforeAvalancheSeconds = 7;
 
     private static readonly int[] SnowWallsByDifficulty = [1, 1, 2];
     private static readonly float[] SnowWallWarningSeconds = [1.7f, 1.5f, 1.3f];
@@ -23,7 +23,7 @@ public sealed partial class PenguinBrain
 
     private void BeginAvalanche()
     {
-        PlayAttackAnimation("rumble", shake: 0.2f);
+        PlayAttackEffects("rumble", shake: 0.2f);
         AddShelters();
         snowWallsToSend = SnowWallsByDifficulty[Difficulty];
         SendWall(new SnowWall { IsPathVertical = true, DirectionSign = -1, PositionAlongPath = Area.Top + 130, PathEndCoordinate = Area.Bottom - 114 });
@@ -36,7 +36,7 @@ public sealed partial class PenguinBrain
         // because they may bring a minion instead of a pillar.
         var lastingPillars = 0;
         foreach (var pillar in pillars)
-            if (pillar.Age < MaxPillarAgeForShelterSeconds) lastingPillars++;
+            if (pillar.Age < MaxPillarAgeBeforeAvalancheSeconds) lastingPillars++;
         // For each missing pillar, let an icicle fall at a free spot near the hero. It leaves a pillar.
         var spots = icicleSpots;
         spots.Clear();
@@ -44,7 +44,7 @@ public sealed partial class PenguinBrain
         foreach (var icicle in icicles) spots.Add(icicle.LandingSpot);
         const float MinGapPx = 211, MinDistanceToHeroPx = 227, MaxDistanceToHeroPx = 438;
         var takenSpotCount = spots.Count;
-        var missingPillars = MinPillars - lastingPillars;
+        var missingPillars = MinPillarsInAvalanche - lastingPillars;
         AddRandomSpots(spots, count: takenSpotCount + missingPillars, MinGapPx, tries: 120,
             () => PickSpotAroundHero(MinDistanceToHeroPx, MaxDistanceToHeroPx), IsSpotForShelter);
         // An icicle with a higher order falls later. Begin at lastingPillars, so that the last icicle always falls at the same time.
@@ -67,7 +67,7 @@ public sealed partial class PenguinBrain
     private void ContinueAvalanche()
     {
         if (snowWalls.Count > 0) return;
-        if (snowWallsToSend <= 0) BeginFinalAttack();
+        if (snowWallsToSend <= 0) BeginLastAttackOfRound();
         else if (RandInt(0, 2) == 0) SendWall(new SnowWall { DirectionSign = 1, PositionAlongPath = Area.Left - 114, PathEndCoordinate = Area.Right + 114 });
         else SendWall(new SnowWall { DirectionSign = -1, PositionAlongPath = Area.Right + 114, PathEndCoordinate = Area.Left - 114 });
     }

@@ -29,7 +29,7 @@ public sealed partial class PenguinBrain
 
     private void BeginSnowballs()
     {
-        PlayAttackAnimation(sound: "iceCrack", shake: 0.25f);
+        PlayAttackEffects(sound: "iceCrack", shake: 0.25f);
         Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 8, size: 180);
         snowballLanes.Clear();
         snowballs.Clear();

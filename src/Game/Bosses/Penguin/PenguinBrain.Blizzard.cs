@@ -48,7 +48,7 @@ public sealed partial class PenguinBrain
     private void StartBlizzard()
     {
         SetState("blizz", BlizzardSeconds);
-        (secondsUntilNextHit, flakesToSpawn) = (0, 0);
+        (secondsUntilAttackHitsAgain, flakesToSpawn) = (0, 0);
         Boss.Replay("Skill");
     }
 
@@ -64,14 +64,14 @@ public sealed partial class PenguinBrain
             var start = GetPointAt(Boss.X, Boss.Y, angle, FlakeStartDistanceToPenguinPx);
             flakes.Add(new Flake { Position = start, Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
         }
-        secondsUntilNextHit -= dt;
-        if (secondsUntilNextHit <= 0 && IsHeroIn(BlizzardArea) && !IsHeroBehindPillar())
+        secondsUntilAttackHitsAgain -= dt;
+        if (secondsUntilAttackHitsAgain <= 0 && IsHeroIn(BlizzardArea) && !IsHeroBehindPillar())
         {
-            secondsUntilNextHit = BlizzardHitIntervalSeconds;
+            secondsUntilAttackHitsAgain = BlizzardHitIntervalSeconds;
             HurtHero(Boss.Atk * BlizzardDamageFactor, Boss.X, Boss.Y);
             AddFrostToHero();
         }
-        if (StateSecondsLeft <= 0) BeginFinalAttack();
+        if (StateSecondsLeft <= 0) BeginLastAttackOfRound();
     }
 
     private bool IsHeroBehindPillar()
@@ -103,11 +103,11 @@ public sealed partial class PenguinBrain
         GameSfx.Play("frost");
     }
 
-    private void UpdateFrost(float dt)
+    private void UpdateHeroFrost(float dt)
     {
         heroFrostSecondsLeft -= dt;
         if (heroFrostSecondsLeft <= 0) heroFrostLevel = 0;
-        else if (heroFrostLevel > 0 && !Boss.IsIgnoringHero && heroHeldSecondsLeft <= 0) SlowHero(seconds: 0.1f, FrostSpeedShares[heroFrostLevel]);
+        else if (heroFrostLevel > 0 && !Boss.IsIgnoringHero && heroHeldSecondsLeft <= 0) SlowHeroTo(seconds: 0.1f, FrostSpeedShares[heroFrostLevel]);
         heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 

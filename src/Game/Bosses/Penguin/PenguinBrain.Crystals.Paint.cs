@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain
 {
     private const float CrystalHeightPx = 132, CrystalWidthPx = 76, CrystalMiddleAboveGroundPx = 64;
-    private const float FlashBrightness = 0.6f;
+    private const float CrystalHitFlashBrightness = 0.6f;
 
     private static readonly Color CrystalShadowColor = C("#0000002e"), CrackColor = C("#2b4f74"), HpLeftColor = C("#8fd6ff"),
         HpLostColor = C("#00000044"), RedGlowColor = BossPaint.Rgba(255, 90, 80, 1), PaleGlowColor = BossPaint.Rgba(220, 245, 255, 1),
@@ -95,7 +95,7 @@ public sealed partial class PenguinBrain
         var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
         var glow = crystal.IsUnbreakable ? RedGlowColor.WithAlpha(0.35f + 0.25f * pulse) : PaleGlowColor.WithAlpha(0.3f + 0.35f * pulse);
         layer.RadialOval(x, y + height / 2, 0.75f * height, 0.75f * height, glow, Color.White.WithAlpha(0));
-        var brightness = 1 + FlashBrightness * crystal.HitFlashStrength;
+        var brightness = 1 + CrystalHitFlashBrightness * crystal.HitFlashStrength;
         layer.Sprite(crystal.IsUnbreakable ? redCrystalSprite : crystalSprite, x, y, width, new Color(brightness, brightness, brightness));
         if (crystal.IsUnbreakable) return;
         PaintCracks(layer, crystal, new Vector2(x, y), new Vector2(width, height));

@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
             if (icicle.HasSpot) PaintImpactWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimedAtHero ? AimedRimColor : null);
-        if (Boss.State is "leapAim" or "leapLock" or "leapFall") PaintLandingWarning(layer);
+        if (Boss.State is "leapAim" or "leapLock" or "leapFall") PaintLeapLandingWarning(layer);
         // The penguin slides to the place from which it will create the ice prison.
         if (Boss.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, Boss.GetTouchArea(BossPosition).R), progress: 1);
         foreach (var icicle in icicles)
@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Paints a shadow that grows while it follows the hero. As soon as the landing spot is fixed, a red warning replaces it.</summary>
-    private void PaintLandingWarning(BossPaint.Layer layer)
+    private void PaintLeapLandingWarning(BossPaint.Layer layer)
     {
         if (Boss.State == "leapAim")
         {

@@ -51,7 +51,7 @@ public sealed partial class PenguinBrain
     private void PrepareGale()
     {
         // Before the wind begins, icicles break out of the floor at one of the walls.
-        PlayAttackAnimation(sound: "iceCrack", shake: 0.3f);
+        PlayAttackEffects(sound: "iceCrack", shake: 0.3f);
         Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 10, size: 220);
         // There are four directions. Each wind is turned by one, two or three quarters, so that it differs from the one before.
         windDirectionOrder[0] = RandInt(0, 4);
@@ -62,7 +62,7 @@ public sealed partial class PenguinBrain
     private void StartGale()
     {
         SetState("gale", WindDurationSeconds * windDirectionOrder.Length);
-        (windIndex, secondsSinceWindBegan, secondsUntilNextHit) = (0, 0, 0);
+        (windIndex, secondsSinceWindBegan, secondsUntilAttackHitsAgain) = (0, 0, 0);
         Boss.Anim("Idle");
         Boss.Shake(strength: 0.2f);
         AddGaleSnowballs();
@@ -83,10 +83,10 @@ public sealed partial class PenguinBrain
         MoveHeroTo(HeroPosition.X + wind.X * GalePushPxPerSecond * dt, HeroPosition.Y + wind.Y * GalePushPxPerSecond * dt);
         if (wind.X != 0) Boss.Facing = wind.X > 0 ? -1 : 1;
         // Icicles at the wall towards which the wind blows hurt him. The hit knocks him in the direction of the wind, so he stays in the icicles.
-        secondsUntilNextHit -= dt;
-        if (secondsUntilNextHit <= 0 && IsHeroIn(GetWallIcicleStrip(wind)))
+        secondsUntilAttackHitsAgain -= dt;
+        if (secondsUntilAttackHitsAgain <= 0 && IsHeroIn(GetWallIcicleStrip(wind)))
         {
-            secondsUntilNextHit = GaleHitIntervalSeconds;
+            secondsUntilAttackHitsAgain = GaleHitIntervalSeconds;
             HurtEvenIfInvincible(GaleDamageFactor, HeroPosition.X - 40 * wind.X, HeroPosition.Y - 40 * wind.Y);
         }
         if (RandForVisuals(0, 1) < 0.5f)

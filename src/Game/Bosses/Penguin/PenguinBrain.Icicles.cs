@@ -35,7 +35,7 @@ public sealed partial class PenguinBrain
 
     private void BeginIcicles()
     {
-        PlayAttackAnimation(sound: "iceCast", shake: 0.1f);
+        PlayAttackEffects(sound: "iceCast", shake: 0.1f);
         icicleSpots.Clear();
         AddRandomSpots(icicleSpots, IciclesByDifficulty[Difficulty], MinDistanceBetweenIciclesPx, tries: 150,
             () => PickSpotAroundHero(MinIcicleDistanceToHeroPx, MaxIcicleDistanceToHeroPx), static spot => IsInIcicleArea(spot));
@@ -118,7 +118,7 @@ public sealed partial class PenguinBrain
         var besidePillar = pillar.Position + MinDistance * direction * new Vector2(1, GroundYScale);
         var wayOutOfPillar = MinDistance - distance;
         // The hero may be squeezed between the pillar and the boss. If the way out of the boss is shorter, take it, even if it ends in the pillar.
-        if (Boss.FindSpotBesideBody() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
+        if (Boss.FindHeroSpotBesideBoss() is { } besideBoss && GroundGeometry.GetDistance(HeroPosition, besideBoss) < wayOutOfPillar)
             MoveHeroTo(besideBoss.X, besideBoss.Y);
         else if (Boss.CanHeroStandAt(besidePillar)) MoveHeroTo(besidePillar.X, besidePillar.Y);
     }

@@ -36,7 +36,7 @@ public sealed partial class PenguinBrain
     private const float TrapDamageFactor = 1;
     private const float TrapHoldSeconds = 0.5f;
 
-    private static readonly float[] LeapOutOfSightSeconds = [3.6f, 3.6f, 4];
+    private static readonly float[] LeapOutOfSightSecondsByDifficulty = [3.6f, 3.6f, 4];
     private static readonly int[] BigIciclesByDifficulty = [8, 8, 12];
     private static readonly int[] AimedIciclesByDifficulty = [2, 2, 3];
     private static readonly int[] SlamsByDifficulty = [1, 1, 2];
@@ -58,7 +58,7 @@ public sealed partial class PenguinBrain
 
     private void BeginLeap()
     {
-        PlayAttackAnimation("windIn", shake: 0.1f);
+        PlayAttackEffects("windIn", shake: 0.1f);
         bigIcicles.Clear();
         slamsDone = 0;
         SetState("leapCrouch", LeapCrouchSeconds);
@@ -105,10 +105,10 @@ public sealed partial class PenguinBrain
             case "leapLand":
                 if (StateSecondsLeft > 0) break;
                 if (slamsDone < SlamsByDifficulty[Difficulty]) JumpUp();
-                else EndRound(RestAfterLeapSeconds[Difficulty]);
+                else EndRound(RestAfterLeapSecondsByDifficulty[Difficulty]);
                 break;
             default:
-                HandleUnknownState();
+                EndRoundInUnknownState();
                 break;
         }
     }
@@ -127,10 +127,10 @@ public sealed partial class PenguinBrain
 
     private void BeginTimeOutOfSight()
     {
-        SetState("leapAway", LeapOutOfSightSeconds[Difficulty]);
+        SetState("leapAway", LeapOutOfSightSecondsByDifficulty[Difficulty]);
         // Distribute the icicles over the time in the sky, so that the last one lands shortly before the penguin begins to aim.
         var count = BigIciclesByDifficulty[Difficulty];
-        var secondsForAllStarts = LeapOutOfSightSeconds[Difficulty] - BigIcicleWarningSeconds - 0.2f;
+        var secondsForAllStarts = LeapOutOfSightSecondsByDifficulty[Difficulty] - BigIcicleWarningSeconds - 0.2f;
         for (var i = 0; i < count; i++)
         {
             // Every third icicle is aimed at the hero, until there are enough of these.
@@ -143,14 +143,14 @@ public sealed partial class PenguinBrain
     private void BeginLandingAim()
     {
         SetState("leapAim", LeapAimSeconds);
-        landingSpot = Clamp(HeroPosition, BossArea);
+        landingSpot = Clamp(HeroPosition, BossMoveArea);
     }
 
     private void MoveLandingSpot(float dt)
     {
         var way = HeroPosition - landingSpot;
         var (distance, step) = (way.Length(), MovingLandingSpotPxPerSecond * dt);
-        landingSpot = Clamp(distance > step ? landingSpot + way * step / distance : HeroPosition, BossArea);
+        landingSpot = Clamp(distance > step ? landingSpot + way * step / distance : HeroPosition, BossMoveArea);
     }
 
     private void Slam()
@@ -195,11 +195,11 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < 60; i++)
         {
             icicle.LandingSpot = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 30, Area.Top - 50));
-            if (HasRoom(icicle)) break;
+            if (HasFreeLandingSpot(icicle)) break;
         }
     }
 
-    private bool HasRoom(BigIcicle icicle)
+    private bool HasFreeLandingSpot(BigIcicle icicle)
     {
         foreach (var other in bigIcicles)
             if (other != icicle && other.HasSpot && GroundGeometry.GetDistance(icicle.LandingSpot, other.LandingSpot) < 2.2f * BigIcicleRadiusPx) return false;
@@ -233,7 +233,7 @@ public sealed partial class PenguinBrain
             if (hasCaughtHero)
             {
                 HurtHero(Boss.Atk * TrapDamageFactor, trap.Position.X, trap.Position.Y);
-                SlowHero(TrapHoldSeconds, speedShare: 0);
+                SlowHeroTo(TrapHoldSeconds, speedShare: 0);
                 // Frost waits until this time is over. Otherwise its weaker slowdown would replace this one.
                 heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints everything that falls, stands or rolls between the figures, and the walls of snow above them.
 public sealed partial class PenguinBrain
 {
-    private const int BallFrames = 12;
+    private const int SnowballFrameCount = 12;
     private const float PillarWidthPx = 92;
     private const float TrapWidthPx = 72;
     private const float SnowWallCrestSpacingPx = 58;
@@ -21,8 +21,8 @@ public sealed partial class PenguinBrain
     private readonly Sprite? pillarSprite = FindSprite("Boss/Penguin/ice-barrier"), icicleSprite = FindSprite("Boss/Penguin/falling-icicle"),
         bigIcicleSprite = FindSprite("Boss/Penguin/falling-icicle-big"), flakeSprite = FindSprite("boss-flake");
 
-    private readonly Sprite?[] snowballSprites = FindFrames("boss-snowball/", BallFrames),
-        galeSnowballSprites = FindFrames("boss-snowball-small/", BallFrames),
+    private readonly Sprite?[] snowballSprites = FindFrames("boss-snowball/", SnowballFrameCount),
+        galeSnowballSprites = FindFrames("boss-snowball-small/", SnowballFrameCount),
         trapSprites = FindFrames("boss-ice-trap/", count: 3);
 
     public override void Actors(BossPaint painter)
@@ -43,7 +43,7 @@ public sealed partial class PenguinBrain
                 PaintSnowball(painter, galeSnowballSprites, ball.Position, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (Boss.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
-        PaintFrostLevel(painter);
+        PaintFrostLevelAboveHero(painter);
     }
 
     public override void Over(BossPaint.Layer layer)
@@ -65,7 +65,7 @@ public sealed partial class PenguinBrain
 
     private static Sprite?[] FindFrames(string name, int count) => [.. Enumerable.Range(0, count).Select(i => FindSprite(name + i))];
 
-    private void PaintFrostLevel(BossPaint painter)
+    private void PaintFrostLevelAboveHero(BossPaint painter)
     {
         // Snowflakes above the hero show how many layers of frost he has. The frost slows him down, which doesn't matter while he is held.
         if (heroHeldSecondsLeft > 0 || Boss.IsIgnoringHero) return;
@@ -111,7 +111,7 @@ public sealed partial class PenguinBrain
     {
         var layer = painter.Actor(at.X, at.Y);
         layer.Oval(at.X, at.Y, 0.9f * radius, 0.54f * GroundYScale * radius, BallShadowColor);
-        var frame = (int)(GetFraction(angle / MathF.Tau) * BallFrames) % BallFrames;
+        var frame = (int)(GetFraction(angle / MathF.Tau) * SnowballFrameCount) % SnowballFrameCount;
         layer.Sprite(frames[frame], at.X, at.Y + 0.95f * radius, 2 * radius + 4, Color.White, anchorY: 0.5f);
     }
 

@@ -25,8 +25,8 @@ public sealed partial class PenguinBrain
     private const float StormDamageFactor = 0.5f;
 
     // The crystals rise when the hero is in the ring, but not before the minimum. After the maximum, they rise even if he is outside.
-    private const float MinSecondsUntilCrystals = 0.6f;
-    private const float MaxSecondsUntilCrystals = 6;
+    private const float MinStormSecondsBeforeCrystals = 0.6f;
+    private const float MaxStormSecondsBeforeCrystals = 6;
 
     private const float CrystalIntervalSeconds = 0.15f;
     private const float CrystalRiseSeconds = 0.15f;
@@ -47,7 +47,7 @@ public sealed partial class PenguinBrain
     private readonly List<Crystal> crystals = [];
     private float secondsInStorm;
     private int iceHitsOnHero;
-    private bool wasHeroInRing;
+    private bool wasHeroInRingWhenItClosed;
     private bool isHeroFrozen;
 
     private bool IsHeroInRing => IsHeroIn(RingArea);
@@ -77,32 +77,32 @@ public sealed partial class PenguinBrain
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("windIn");
-        SetState("prisonSafe", MaxSecondsUntilCrystals);
-        (secondsInStorm, secondsUntilNextHit) = (0, StormHarmlessSeconds);
+        SetState("prisonSafe", MaxStormSecondsBeforeCrystals);
+        (secondsInStorm, secondsUntilAttackHitsAgain) = (0, StormHarmlessSeconds);
     }
 
     private void UpdateStorm(float dt)
     {
         secondsInStorm += dt;
-        secondsUntilNextHit -= dt;
-        if (secondsUntilNextHit <= 0 && IsHeroIn(StormArea))
+        secondsUntilAttackHitsAgain -= dt;
+        if (secondsUntilAttackHitsAgain <= 0 && IsHeroIn(StormArea))
         {
             // Each hit of the storm counts. Otherwise the hero could stay outside of the ring while he is invincible after a hit. The hit comes from
             // above him on the screen, so it knocks him towards the lower edge and a little to one side.
-            secondsUntilNextHit = StormHitIntervalSeconds;
+            secondsUntilAttackHitsAgain = StormHitIntervalSeconds;
             HurtEvenIfInvincible(StormDamageFactor, HeroPosition.X + RandForVisuals(-30, 30), HeroPosition.Y + 40);
         }
         if (RandForVisuals(0, 1) < 0.7f)
             Boss.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 70, life: 0.3f,
                 velocityX: RandForVisuals(-200, 200), velocityY: -120);
-        var hasHeroEnteredRing = secondsInStorm > MinSecondsUntilCrystals && IsHeroInRing;
+        var hasHeroEnteredRing = secondsInStorm > MinStormSecondsBeforeCrystals && IsHeroInRing;
         if (hasHeroEnteredRing || StateSecondsLeft <= 0) PlaceCrystals();
     }
 
     private void PlaceCrystals()
     {
         // Remember whether the hero is inside or outside of the ring. He will have to stay there until he breaks a crystal.
-        wasHeroInRing = IsHeroInRing;
+        wasHeroInRingWhenItClosed = IsHeroInRing;
         // The crystals stand in a ring. He faces the gap between the first and the last one.
         var firstAngle = GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y) + HalfAngleBetweenCrystals;
         for (var i = 0; i < CrystalCount; i++)
@@ -166,8 +166,8 @@ public sealed partial class PenguinBrain
         foreach (var crystal in crystals)
             if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfAngleBetweenCrystals) return;
         // Everywhere else, move him back to the side of the ring on which he was when the crystals rose.
-        var edge = wasHeroInRing ? RingRadiusPx - HeroFootRadiusPx : RingRadiusPx + HeroFootRadiusPx;
-        var isOnHisSide = wasHeroInRing ? distance <= edge : distance >= edge;
+        var edge = wasHeroInRingWhenItClosed ? RingRadiusPx - HeroFootRadiusPx : RingRadiusPx + HeroFootRadiusPx;
+        var isOnHisSide = wasHeroInRingWhenItClosed ? distance <= edge : distance >= edge;
         if (isOnHisSide) return;
         var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, edge);
         MoveHeroTo(at.X, at.Y);
@@ -176,7 +176,7 @@ public sealed partial class PenguinBrain
     private void FillPrisonWithIce()
     {
         isHeroFrozen = IsHeroInRing;
-        (iceHitsOnHero, secondsUntilNextHit) = (0, 0);
+        (iceHitsOnHero, secondsUntilAttackHitsAgain) = (0, 0);
         Boss.Shake(strength: 0.35f);
         GameSfx.Play("iceBoom");
         if (isHeroFrozen)
@@ -193,10 +193,10 @@ public sealed partial class PenguinBrain
 
     private void UpdateFreezing(float dt)
     {
-        secondsUntilNextHit -= dt;
-        if (isHeroFrozen && iceHitsOnHero < IceHitsPerFreeze && secondsUntilNextHit <= 0 && GameField.Instance?.HeroHealth is { } health)
+        secondsUntilAttackHitsAgain -= dt;
+        if (isHeroFrozen && iceHitsOnHero < IceHitsPerFreeze && secondsUntilAttackHitsAgain <= 0 && GameField.Instance?.HeroHealth is { } health)
         {
-            secondsUntilNextHit = IceHitIntervalSeconds;
+            secondsUntilAttackHitsAgain = IceHitIntervalSeconds;
             iceHitsOnHero++;
             // After each hit, the hero is invincible for a while. End this, so that the next hit counts, too. None may knock him out of the ice.
             health.ClearInvincible();
@@ -213,7 +213,7 @@ public sealed partial class PenguinBrain
         }
         RemoveCrystals();
         heroHeldSecondsLeft = 0;
-        EndRound(RestAfterRageSeconds[Difficulty]);
+        EndRound(RestAfterRageSecondsByDifficulty[Difficulty]);
     }
 
     /// <summary>Frees the hero from the ice. Otherwise it could hold him after the fight.</summary>
@@ -247,7 +247,7 @@ public sealed partial class PenguinBrain
         public bool Targetable => CanHit;
 
         /// <summary>The hero attacks by himself. He strikes the breakable crystal before he casts spells, because only it lets him out.</summary>
-        public bool ShouldBeHitWithStaff => !IsUnbreakable;
+        public bool ShouldHeroHitBeforeCasting => !IsUnbreakable;
 
         /// <summary>Counts a hit. Its damage makes no difference.</summary>
         public void Hit(int damage, bool big, Vector2 from)

@@ -20,9 +20,9 @@ namespace Lampwarren.Game.Bosses.Penguin;
 public sealed partial class PenguinBrain : BossBrain
 {
     // Times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Arrays are indexed by difficulty.
-    private static readonly float[] RestAfterSnowballsSeconds = [1.6f, 1.6f, 1.2f];
-    private static readonly float[] RestAfterLeapSeconds = [1.6f, 1.6f, 1.4f];
-    private static readonly float[] RestAfterRageSeconds = [0, 2, 1.6f];
+    private static readonly float[] RestAfterSnowballsSecondsByDifficulty = [1.6f, 1.6f, 1.2f];
+    private static readonly float[] RestAfterLeapSecondsByDifficulty = [1.6f, 1.6f, 1.4f];
+    private static readonly float[] RestAfterRageSecondsByDifficulty = [0, 2, 1.6f];
 
     private readonly IceFloor ice = new();
     private int roundNumber, rageRoundsBegun;
@@ -34,7 +34,7 @@ public sealed partial class PenguinBrain : BossBrain
     private bool hasLeapNext;
 
     /// <summary>Time until wind, storm or ice can hurt the hero again. Each of these attacks sets it when it begins.</summary>
-    private float secondsUntilNextHit;
+    private float secondsUntilAttackHitsAgain;
 
     /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;
@@ -114,7 +114,7 @@ public sealed partial class PenguinBrain : BossBrain
                 ContinueAvalanche();
                 break;
             case SnowballState:
-                if (StateSecondsLeft <= 0 && snowballs.Count == 0) EndRound(RestAfterSnowballsSeconds[Difficulty]);
+                if (StateSecondsLeft <= 0 && snowballs.Count == 0) EndRound(RestAfterSnowballsSecondsByDifficulty[Difficulty]);
                 break;
             case "galeIce":
                 if (StateSecondsLeft <= 0) StartGale();
@@ -123,7 +123,7 @@ public sealed partial class PenguinBrain : BossBrain
                 UpdateGale(dt);
                 break;
             case "galeEnd":
-                if (StateSecondsLeft <= 0 && galeSnowballs.Count == 0) EndRound(RestAfterRageSeconds[Difficulty]);
+                if (StateSecondsLeft <= 0 && galeSnowballs.Count == 0) EndRound(RestAfterRageSecondsByDifficulty[Difficulty]);
                 break;
             case "prisonSlide":
                 SlideToTarget(dt);
@@ -152,11 +152,11 @@ public sealed partial class PenguinBrain : BossBrain
         GameSfx.Loop("blizzard", Boss.State is "blizz" or "prisonSafe");
         GameSfx.Loop("wind", Boss.State == "gale");
         UpdateIcicles(dt);
-        if (!Boss.IsIgnoringHero) ice.Freeze(Boss.Paint, dt);
+        if (!Boss.IsIgnoringHero) ice.ContinueFreezingFloor(Boss.Paint, dt);
         UpdateBigIcicles(dt);
         UpdateTraps(dt);
         UpdatePillars(dt);
-        UpdateFrost(dt);
+        UpdateHeroFrost(dt);
         UpdateFlakes(dt);
         UpdateSnowWalls(dt);
         UpdateSnowballLanes(dt);
@@ -169,7 +169,7 @@ public sealed partial class PenguinBrain : BossBrain
         IceFrostMap.Flush();
     }
 
-    private void BeginFinalAttack()
+    private void BeginLastAttackOfRound()
     {
         Boss.Anim("Idle");
         if (hasLeapNext) BeginLeap();
@@ -179,7 +179,7 @@ public sealed partial class PenguinBrain : BossBrain
 
     private void EndRound(float restSeconds) => Boss.Breath(restSeconds);
 
-    private void PlayAttackAnimation(string sound, float shake)
+    private void PlayAttackEffects(string sound, float shake)
     {
         FaceHero();
         Boss.Replay("Skill");

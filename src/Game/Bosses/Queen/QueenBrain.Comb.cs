@@ -84,7 +84,7 @@ public sealed partial class QueenBrain
             var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
             honeyPools[i] = pool;
             var isHeroInHoney = !Boss.IsIgnoringHero && GroundGeometry.GetDistance(pool.Position, HeroPosition) < HoneyRadiusPx;
-            if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) SlowHero(seconds: 0.2f, HeroSpeedShareInHoney);
+            if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) SlowHeroTo(seconds: 0.2f, HeroSpeedShareInHoney);
             if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }

@@ -31,13 +31,13 @@ public sealed partial class QueenBrain
         for (var i = 0; i < 40; i++)
         {
             var spot = PickSpotAroundHero(MinShootingDistancePx, MaxShootingDistancePx);
-            if (BossArea.Contains(spot)) return spot;
+            if (BossMoveArea.Contains(spot)) return spot;
         }
         // No free position was found. So land above the hero and beside him, on the side that is nearer to the middle of the arena.
         const float DistanceAboveHeroPx = 243;
         var hero = HeroPosition;
         var besideHero = hero.X < ArenaCenter.X ? hero.X + MinShootingDistancePx : hero.X - MinShootingDistancePx;
-        return Clamp(new Vector2(besideHero, hero.Y + DistanceAboveHeroPx), BossArea);
+        return Clamp(new Vector2(besideHero, hero.Y + DistanceAboveHeroPx), BossMoveArea);
     }
 
     private void BeginNeedleVolleys()

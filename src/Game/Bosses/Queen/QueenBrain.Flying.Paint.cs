@@ -46,7 +46,7 @@ public sealed partial class QueenBrain
     {
         // A wall that moves up or down is a row of bees, and one that moves sideways is a column. It reaches a little beyond the arena.
         const float Margin = 65, LowerMargin = 49;
-        var isRow = wall.Path.IsRow;
+        var isRow = wall.Path.IsVertical;
         var (at, end) = isRow ? (Area.Left - Margin, Area.Right + Margin) : (Area.Bottom - LowerMargin, Area.Top + Margin);
         // Vertical distances on the ground are drawn shorter.
         var scale = isRow ? 1 : GroundYScale;

@@ -21,7 +21,7 @@ public sealed partial class QueenBrain
     private const float GuardShotIntervalSeconds = 0.25f;
     private const float GuardShotWarningSeconds = 0.45f;
     private const float GuardShotPxPerSecond = 760;
-    private const float GuardLineDistancePx = 150;
+    private const float GuardLineDistanceToQueenPx = 150;
     private const float BeeSpacingInGuardLinePx = 34;
     private const float GuardVolleySpacingRadians = MathF.PI * 9 / 180;
     private const float GuardVolleyWarningSeconds = 0.8f;
@@ -199,7 +199,7 @@ public sealed partial class QueenBrain
 
     private Vector2 GetRingPosition(BeeGuard guard, GuardBee bee) => GetPointAt(Boss.X, Boss.Y, bee.RingAngle + guard.RingRotation, GuardRingRadiusPx);
 
-    private Vector2 GetVolleyStart(BeeGuard guard) => GetPointAt(Boss.X, Boss.Y, guard.VolleyAngle, GuardLineDistancePx);
+    private Vector2 GetVolleyStart(BeeGuard guard) => GetPointAt(Boss.X, Boss.Y, guard.VolleyAngle, GuardLineDistanceToQueenPx);
 
     private static float GetVolleyBeeAngle(BeeGuard guard, int index) =>
         guard.VolleyAngle + (index - (guard.VolleyBeeCount - 1) / 2f) * GuardVolleySpacingRadians;

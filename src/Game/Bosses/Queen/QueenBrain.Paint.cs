@@ -121,7 +121,7 @@ public sealed partial class QueenBrain
         for (var i = 0; i < 3; i++)
         {
             // The three arrows are side by side at the edge from which the wall will come.
-            if (wall.Path.IsRow)
+            if (wall.Path.IsVertical)
             {
                 var arrowX = Lerp(Area.Left + 65, Area.Right - 65, i / 2f);
                 Arrow(layer, arrowX, isForward ? Area.Bottom + 16 : Area.Top - 16, wall.Path.DirectionSign * MathF.PI / 2, halfLength: 26, color);

@@ -33,7 +33,7 @@ public sealed partial class QueenBrain
         // In a rage, the queen attacks either with walls of bees or with a guard of bees. Remove the guard.
         beeGuard = null;
         // The queen flies to the upper end of the arena first. When she has landed, she sends the first wall of bees.
-        BeginFlight(new Vector2(ArenaCenter.X, BossArea.Top - 146), () =>
+        BeginFlight(new Vector2(ArenaCenter.X, BossMoveArea.Top - 146), () =>
         {
             beeWallsSent = 0;
             AddBeeWall();
@@ -62,7 +62,7 @@ public sealed partial class QueenBrain
         beeWalls.Add(new BeeWall
         {
             Path = path, PositionOnPath = path.Start,
-            GapCoordinate = path.IsRow
+            GapCoordinate = path.IsVertical
                 ? Rand(Area.Left + SideMargin, Area.Right - SideMargin)
                 : Rand(Area.Bottom + LowerMargin, Area.Top - UpperMargin),
         });
@@ -86,7 +86,7 @@ public sealed partial class QueenBrain
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
             {
                 // A wall that moves up or down knocks the hero away from itself. A hit from his own position knocks him towards the lower edge.
-                var hitY = wall.Path.IsRow ? wall.PositionOnPath : HeroPosition.Y;
+                var hitY = wall.Path.IsVertical ? wall.PositionOnPath : HeroPosition.Y;
                 wall.HasHitHero = HurtHero(Boss.Atk * BeeWallDamageFactor, HeroPosition.X, hitY);
             }
             var remainingDistance = (wall.Path.End - wall.PositionOnPath) * wall.Path.DirectionSign;
@@ -94,8 +94,8 @@ public sealed partial class QueenBrain
         }
     }
 
-    /// <param name="IsRow">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
-    private readonly record struct BeeWallPath(bool IsRow, float Start, float End)
+    /// <param name="IsVertical">True for a row of bees that moves up or down, false for a column that moves sideways.</param>
+    private readonly record struct BeeWallPath(bool IsVertical, float Start, float End)
     {
         /// <summary>1 if the wall moves up or to the right, −1 if it moves down or to the left.</summary>
         public int DirectionSign => End > Start ? 1 : -1;
@@ -115,13 +115,13 @@ public sealed partial class QueenBrain
             get
             {
                 const float HalfGap = BeeWallGapWidthPx / 2;
-                var lane = Path.IsRow ? Box.Column(GapCoordinate, HalfGap) : Box.Row(GapCoordinate, HalfGap * GroundYScale);
+                var lane = Path.IsVertical ? Box.Column(GapCoordinate, HalfGap) : Box.Row(GapCoordinate, HalfGap * GroundYScale);
                 return lane.ShrinkByHeroRadius();
             }
         }
 
         /// <summary>Area that the wall covers now, including its gap.</summary>
-        public Box BeeArea => Path.IsRow
+        public Box BeeArea => Path.IsVertical
             ? Box.Row(PositionOnPath, BeeWallHalfThicknessPx * GroundYScale)
             : Box.Column(PositionOnPath, BeeWallHalfThicknessPx);
     }

@@ -23,13 +23,13 @@ public sealed partial class QueenBrain : BossBrain
     // Arrays are indexed by difficulty.
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
-    private const float LaneLengthPx = 2271;
+    private const float MaxPathThroughArenaPx = 2271;
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<QueenBrain>[] AttackStarts =
         [static q => q.BeginFlight(q.PickShootingSpot(), q.BeginNeedleVolleys), static q => q.BeginCallingBees(), static q => q.BeginHoneycombAttack()];
 
-    private static readonly float[] RestSeconds = [1.8f, 1.5f, 1.2f];
+    private static readonly float[] RestAfterNormalRoundSeconds = [1.8f, 1.5f, 1.2f];
 
     private int rageRoundsBegun, attackIndex;
     private Vector2 flightStart, flightTarget;
@@ -86,13 +86,13 @@ public sealed partial class QueenBrain : BossBrain
         honeycombCells.Clear();
     }
 
-    public override void OnDead() => RemoveAttacks();
+    public override void OnDead() => RemoveAttacksFromArena();
 
     public override void OnRetreat()
     {
         SetAngry(false);
         rageRoundsBegun = 0;
-        RemoveAttacks();
+        RemoveAttacksFromArena();
     }
 
     public override void Update(float dt)
@@ -124,7 +124,7 @@ public sealed partial class QueenBrain : BossBrain
                 if (beeGuard != null) UpdateGuard(beeGuard, dt);
                 break;
             default:
-                HandleUnknownState();
+                EndRoundInUnknownState();
                 break;
         }
     }
@@ -161,7 +161,7 @@ public sealed partial class QueenBrain : BossBrain
     {
         Boss.Anim("Idle");
         if (attackIndex + 1 < AttackStarts.Length) BeginAttack(attackIndex + 1);
-        else RestAfterRound(RestSeconds[Difficulty]);
+        else RestAfterRound(RestAfterNormalRoundSeconds[Difficulty]);
     }
 
     private void BeginFlight(Vector2 target, Action onLanded)
@@ -188,7 +188,7 @@ public sealed partial class QueenBrain : BossBrain
         onLanded();
     }
 
-    private void RemoveAttacks()
+    private void RemoveAttacksFromArena()
     {
         needles.Clear();
         bees.Clear();
@@ -217,7 +217,7 @@ public sealed partial class QueenBrain : BossBrain
         at.X > Area.Left - 130 - margin && at.X < Area.Right + 130 + margin && at.Y > Area.Bottom - 130 - margin && at.Y < Area.Top + 146 + margin;
 
     /// <summary>Returns the area that a needle or bee will cross on its way out of the arena.</summary>
-    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, LaneLengthPx, radius);
+    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, MaxPathThroughArenaPx, radius);
 
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 }

@@ -23,7 +23,7 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public int Hp { get; set; } = 2;
 
     public float Inv { get; set; }
-    public float SecondsUntilHittable { get => Inv; set => Inv = value; }
+    public float InvincibleSecondsLeft { get => Inv; set => Inv = value; }
 
     /// <summary>Strength of the white flash after a hit, 0 to 1.</summary>
     public float Flash { get; set; }

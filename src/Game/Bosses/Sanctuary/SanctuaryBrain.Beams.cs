@@ -13,7 +13,7 @@ public sealed partial class SanctuaryBrain
     private const float LockedBeamAngleSeconds = 0.3f;
     private const float BeamSeconds = 0.6f;
     private const float BeamWidthPx = 114;
-    private const float BeamLengthPx = 1460;
+    private const float PaintedBeamLengthPx = 1460;
     private const float LaneBeamAimSeconds = 0.9f;
     private const float LockedLanePositionSeconds = 0.35f;
     private const float LaneBeamSeconds = 0.5f;
@@ -25,7 +25,7 @@ public sealed partial class SanctuaryBrain
     private const float HorizontalLaneHalfHeightPx = 68;
     private const float VerticalLaneHalfWidthPx = 75;
 
-    private static readonly Color MovingDashesColor = C("#ffd2c8");
+    private static readonly Color BeamDashColor = C("#ffd2c8");
 
     /// <summary>Colours of all light that the boss casts.</summary>
     private static readonly Color[] RainbowColors = [C("#ff8a8a"), C("#ffd36b"), C("#9be38a"), C("#7cc8ff"), C("#c49bff")];
@@ -119,7 +119,7 @@ public sealed partial class SanctuaryBrain
     private void PaintBeam(BossPaint.Layer layer)
     {
         if (Boss.State == "beamAim") PaintBeamWarning(layer, AimedBeam, 1 - StateSecondsLeft / BeamAimSeconds);
-        else if (Boss.State == "beamFire") PaintRainbow(layer, Boss.X, Boss.Y, beamAngle, BeamLengthPx, BeamWidthPx, hasRoundStart: true);
+        else if (Boss.State == "beamFire") PaintRainbow(layer, Boss.X, Boss.Y, beamAngle, PaintedBeamLengthPx, BeamWidthPx, hasRoundStart: true);
     }
 
     private void PaintLaneBeam(BossPaint.Layer layer)
@@ -130,7 +130,7 @@ public sealed partial class SanctuaryBrain
         if (Boss.State == "lineAim")
         {
             PaintWarning(layer, LaneArea, 1 - StateSecondsLeft / LaneBeamAimSeconds);
-            PaintMovingDashes(layer, new(x, y), angle, length);
+            PaintBeamDashes(layer, new(x, y), angle, length);
         }
         else if (Boss.State == "lineFire") PaintRainbow(layer, x, y, angle, length, LaneBeamWidthPx, hasRoundStart: false);
     }
@@ -138,14 +138,14 @@ public sealed partial class SanctuaryBrain
     private void PaintBeamWarning(BossPaint.Layer layer, in Beam beam, float progress)
     {
         PaintWarning(layer, beam, progress);
-        PaintMovingDashes(layer, beam.At, beam.Angle, GetDistanceToEdge(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
+        PaintBeamDashes(layer, beam.At, beam.Angle, GetDistanceToEdge(beam.At, new(MathF.Cos(beam.Angle), MathF.Sin(beam.Angle)), FloorArea));
     }
 
     /// <summary>Paints dashes that move the way the beam will shine, away from its source.</summary>
-    private void PaintMovingDashes(BossPaint.Layer layer, Vector2 from, float angle, float length)
+    private void PaintBeamDashes(BossPaint.Layer layer, Vector2 from, float angle, float length)
     {
         var to = from + length * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, MovingDashesColor, dash: 23, gap: 16, Time.GetWrappedDistance(speed: -97, 23 + 16));
+        layer.DashLine(from.X, from.Y, to.X, to.Y, 4.9f, BeamDashColor, dash: 23, gap: 16, Time.GetWrappedDistance(speed: -97, 23 + 16));
     }
 
     private void PaintRainbow(BossPaint.Layer layer, float x, float y, float angle, float length, float width, bool hasRoundStart)

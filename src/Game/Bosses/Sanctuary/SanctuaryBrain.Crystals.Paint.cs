@@ -17,7 +17,7 @@ public sealed partial class SanctuaryBrain
 
     private static Sprite?[] FindSprites(string color) => [.. Enumerable.Range(0, 4).Select(i => AtlasManager.Instance.Find($"boss-crystal-{color}/{i}"))];
 
-    private void PaintCrystalMarksAndLasers(BossPaint.Layer layer)
+    private void PaintRisingCrystalSpotsAndLasers(BossPaint.Layer layer)
     {
         foreach (var crystal in crystals)
         {
@@ -67,7 +67,7 @@ public sealed partial class SanctuaryBrain
             layer.RadialOval(crystal.X, crystal.Y + 0.55f * CrystalHeightPx, 110, 110, glow.Fade(opacity), glow.Fade(0));
         }
         var sprite = (crystal.ShootsLaser ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
-        if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.Fill = Color.White.Fade(0.8f * crystal.Flash);
+        if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.OverlayColor = Color.White.Fade(0.8f * crystal.Flash);
         if (growth < 1) return;
         // Two dots show how many hits the crystal can still take.
         for (var i = 0; i < 2; i++)

@@ -37,9 +37,9 @@ public sealed partial class SanctuaryBrain
 
     internal void HitCrystal(Crystal crystal)
     {
-        if (!crystal.CanHit || crystal.SecondsUntilHittable > 0) return;
+        if (!crystal.CanHit || crystal.InvincibleSecondsLeft > 0) return;
         crystal.Hp--;
-        (crystal.SecondsUntilHittable, crystal.Flash) = (0.25f, 1);
+        (crystal.InvincibleSecondsLeft, crystal.Flash) = (0.25f, 1);
         Boss.Burst(crystal.X, crystal.Y + 30, radiusX: 23, radiusY: 12, count: 3, size: 80);
         Boss.Chips(crystal.X, crystal.Y, count: 3, force: 0.7f);
         GameSfx.Play(crystal.Dead ? "break_quartz" : "clank");
@@ -88,7 +88,7 @@ public sealed partial class SanctuaryBrain
         foreach (var crystal in crystals)
         {
             crystal.Age += dt;
-            crystal.SecondsUntilHittable -= dt;
+            crystal.InvincibleSecondsLeft -= dt;
             crystal.Flash = MathF.Max(crystal.Flash - 5 * dt, 0);
             if (arePaused) crystal.StopLaser();
             else UpdateCrystal(crystal, dt);

@@ -20,7 +20,7 @@ public sealed partial class SanctuaryBrain
         {
             var opacity = MathF.Max(1 - mark.Age / BurntCellSeconds, 0);
             if (opacity <= 0) continue;
-            var (left, bottom) = (Area.Left + mark.Cell.X * CellWidth, Area.Bottom + mark.Cell.Y * CellHeight);
+            var (left, bottom) = (Area.Left + mark.BurntCell.X * CellWidth, Area.Bottom + mark.BurntCell.Y * CellHeight);
             FillRect(layer, left, bottom, CellWidth, CellHeight, BurntCellColor.Fade(0.55f * opacity));
             foreach (var crack in mark.Cracks) layer.Polyline(crack, 4, CrackColor.Fade(0.8f * opacity));
         }
@@ -30,8 +30,8 @@ public sealed partial class SanctuaryBrain
     private void PaintStrikeGrid(BossPaint.Layer layer, SkyState state)
     {
         // After the last strike, warn of the spot where the boss will land.
-        if (Boss.State == "sky" && state.IsLandingPlanned && state.Age >= state.LandingTime - LandingWarningSeconds)
-            PaintWarning(layer, LandingArea, 1 - (state.LandingTime - state.Age) / LandingWarningSeconds);
+        if (Boss.State == "sky" && state.IsLandingPlanned && state.Age >= state.BossLandingTime - LandingWarningSeconds)
+            PaintWarning(layer, LandingArea, 1 - (state.BossLandingTime - state.Age) / LandingWarningSeconds);
         var hasStrikesLeft = state.StrikesDone < StrikeCount;
         if (hasStrikesLeft) PaintTremblingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
         var gridOpacity = hasStrikesLeft ? 1 : MathF.Max(1 - state.SecondsSinceStrike / StrikeLightSeconds, 0);

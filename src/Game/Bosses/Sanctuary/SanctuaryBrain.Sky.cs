@@ -24,7 +24,7 @@ public sealed partial class SanctuaryBrain
     private const float StrikeChargeSeconds = 0.5f;
     private const float StrikeLightSeconds = 0.7f;
     private const float BurntCellSeconds = 1.4f;
-    private const float LandingDelaySeconds = 0.6f;
+    private const float SecondsFromStrikesToLandingWarning = 0.6f;
     private const float LandingWarningSeconds = 1.1f;
     private const float LandingRadiusFactor = 1.25f;
     private const float LandingDamageFactor = 1;
@@ -54,7 +54,7 @@ public sealed partial class SanctuaryBrain
     private static float GetStrikeTime(int strike) => SecondsBeforeCountdown + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
     /// <summary>Whether the hero has barely enough time to run from one cell to the other. They are two cells apart, but not in opposite corners.</summary>
-    private static bool IsBarelyReachable((int X, int Y) from, (int X, int Y) to)
+    private static bool CanHeroBarelyReachInTime((int X, int Y) from, (int X, int Y) to)
     {
         var (dx, dy) = (Math.Abs(from.X - to.X), Math.Abs(from.Y - to.Y));
         return Math.Max(dx, dy) == 2 && Math.Min(dx, dy) < 2;
@@ -90,8 +90,8 @@ public sealed partial class SanctuaryBrain
         (int X, int Y)[] cells = [.. Enumerable.Range(0, 9).Select(static i => (i / 3, i % 3))];
         var heroCell = GetCell(HeroPosition.X, HeroPosition.Y);
         var first = PickCell(c => c != heroCell && c != MiddleCell);
-        var second = PickCell(c => IsBarelyReachable(first, c));
-        var third = PickCell(c => IsBarelyReachable(second, c) && c != first);
+        var second = PickCell(c => CanHeroBarelyReachInTime(first, c));
+        var third = PickCell(c => CanHeroBarelyReachInTime(second, c) && c != first);
         sky = new SkyState { SafeCells = [first, second, third] };
         SetState("sky", LongerThanAnyAttackSeconds);
         Boss.HiddenBodyShare = 1;
@@ -108,7 +108,7 @@ public sealed partial class SanctuaryBrain
         UpdateStrikeLight(state, dt);
         if (state.StrikesDone < StrikeCount) UpdateCountdown(state);
         if (Boss.State == "skyIn") UpdateReappearing();
-        else if (state.IsLandingPlanned && state.Age >= state.LandingTime) Land();
+        else if (state.IsLandingPlanned && state.Age >= state.BossLandingTime) Land();
     }
 
     private static void UpdateStrikeLight(SkyState state, float dt)
@@ -121,21 +121,21 @@ public sealed partial class SanctuaryBrain
     {
         var secondsLeft = GetStrikeTime(state.StrikesDone) - state.Age;
         var number = (int)MathF.Ceiling(secondsLeft);
-        if (state.Age >= SecondsBeforeCountdown && number != state.LastCountdownNumber)
+        if (state.Age >= SecondsBeforeCountdown && number != state.SecondsToStrikeAtLastTick)
         {
-            state.LastCountdownNumber = number;
+            state.SecondsToStrikeAtLastTick = number;
             GameSfx.Play("tick");
         }
         if (secondsLeft <= 0) StrikeUnsafeCells(state);
-        else if (secondsLeft < StrikeChargeSeconds) AnnounceStrike(state);
+        else if (secondsLeft < StrikeChargeSeconds) UpdateStrikeWarning(state);
     }
 
-    private void AnnounceStrike(SkyState state)
+    private void UpdateStrikeWarning(SkyState state)
     {
         Boss.Shake(strength: 0.12f);
-        var hasPlayedRumble = state.LastChargedStrikeIndex == state.StrikesDone;
+        var hasPlayedRumble = state.LastAnnouncedStrikeIndex == state.StrikesDone;
         if (hasPlayedRumble) return;
-        state.LastChargedStrikeIndex = state.StrikesDone;
+        state.LastAnnouncedStrikeIndex = state.StrikesDone;
         GameSfx.Play("rumble", volume: 0.8f);
     }
 
@@ -152,7 +152,7 @@ public sealed partial class SanctuaryBrain
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
         var isLastStrike = state.StrikesDone == StrikeCount;
-        if (isLastStrike) state.LandingTime = state.Age + LandingDelaySeconds + LandingWarningSeconds;
+        if (isLastStrike) state.BossLandingTime = state.Age + SecondsFromStrikesToLandingWarning + LandingWarningSeconds;
         var isHeroStruck = !Boss.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell;
         // This hit always makes him faint.
         if (isHeroStruck) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
@@ -165,7 +165,7 @@ public sealed partial class SanctuaryBrain
         Boss.Chips(middle.X, middle.Y, count: 7, force: 1.5f);
         Boss.Puff(middle.X + RandForVisuals(-60, 60), middle.Y + RandForVisuals(-40, 40), size: 200, life: 0.8f,
             velocityX: RandForVisuals(-60, 60), velocityY: 80);
-        state.BurntCells.Add(new SkyState.Scorch { Cell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
+        state.BurntCells.Add(new SkyState.Scorch { BurntCell = cell, Cracks = [.. Enumerable.Range(0, 4).Select(_ => CreateCrack(middle))] });
     }
 
     private static Vector2[] CreateCrack(Vector2 from)

@@ -28,7 +28,7 @@ public sealed partial class SanctuaryBrain
         var (bestSpot, bestScore) = (ArenaCenter, -1f);
         for (var i = 0; i < 24; i++)
         {
-            var spot = PickSpotInside(BossArea, edgeX: 0, edgeY: 0);
+            var spot = PickSpotInside(BossMoveArea, edgeX: 0, edgeY: 0);
             var distance = GroundGeometry.GetDistance(spot, HeroPosition);
             // The best spots are about BestTeleportDistanceToHeroPx away from the hero. A random number keeps the choice unpredictable.
             var score = Rand(0, 65) - MathF.Abs(distance - BestTeleportDistanceToHeroPx);

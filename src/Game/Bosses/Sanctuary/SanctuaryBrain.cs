@@ -88,12 +88,12 @@ public sealed partial class SanctuaryBrain : BossBrain
     {
         if (crystals.Count > 0) GameSfx.Play("break_quartz");
         foreach (var crystal in crystals) Boss.Burst(crystal.X, crystal.Y + 20, radiusX: 45, radiusY: 25, count: 5, size: 110);
-        RemoveAttacks();
+        RemoveAttacksFromArena();
     }
 
     public override void OnRetreat()
     {
-        RemoveAttacks();
+        RemoveAttacksFromArena();
         rageRoundsBegun = 0;
     }
 
@@ -164,7 +164,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 if (sky != null) UpdateSky(sky, dt);
                 break;
             default:
-                HandleUnknownState();
+                EndRoundInUnknownState();
                 break;
         }
     }
@@ -199,7 +199,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         PaintRingWarning(layer);
         PaintRingWaves(layer);
         PaintStarWarnings(layer);
-        PaintCrystalMarksAndLasers(layer);
+        PaintRisingCrystalSpotsAndLasers(layer);
         PaintBombWarnings(layer);
         // The judgement from the sky divides the floor into a grid, and strikes all its cells except one.
         if (sky != null) PaintStrikeGrid(layer, sky);
@@ -218,7 +218,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         PaintSparks(layer);
     }
 
-    private void RemoveAttacks()
+    private void RemoveAttacksFromArena()
     {
         ringWaves.Clear();
         stars.Clear();

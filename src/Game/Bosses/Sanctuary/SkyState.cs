@@ -12,7 +12,7 @@ internal sealed class SkyState
 
     /// <summary>Time at which the boss will land. It is 0 until the last strike, which sets it.</summary>
     public float LandAt { get; set; }
-    public float LandingTime { get => LandAt; set => LandAt = value; }
+    public float BossLandingTime { get => LandAt; set => LandAt = value; }
     public bool IsLandingPlanned => LandAt > 0;
 
     /// <summary>Number of strikes that have come. It is also the index of the next strike.</summary>
@@ -21,11 +21,11 @@ internal sealed class SkyState
 
     /// <summary>Number of the countdown for which a tick was played last.</summary>
     public int LastN { get; set; } = -1;
-    public int LastCountdownNumber { get => LastN; set => LastN = value; }
+    public int SecondsToStrikeAtLastTick { get => LastN; set => LastN = value; }
 
     /// <summary>Index of the strike for which the rumble was played last.</summary>
     public int Charged { get; set; } = -1;
-    public int LastChargedStrikeIndex { get => Charged; set => Charged = value; }
+    public int LastAnnouncedStrikeIndex { get => Charged; set => Charged = value; }
 
     /// <summary>Cells that are safe, one for each strike.</summary>
     public required (int X, int Y)[] SafeCells { get; init; }
@@ -35,7 +35,7 @@ internal sealed class SkyState
 
     internal sealed class Scorch
     {
-        public required (int X, int Y) Cell { get; init; }
+        public required (int X, int Y) BurntCell { get; init; }
         public required Vector2[][] Cracks { get; init; }
 
         public float T { get; set; }

@@ -10,7 +10,7 @@ public sealed partial class SlimeBrain
 {
     private const string MinionTemplate = "Monster_Slime_DropMoss";
     private const int MaxMinions = 4;
-    private const int MinionSeedCount = 2;
+    private const int SeedsWithMinionPerAttack = 2;
     private const int SplashGooCount = 8;
     private const int SplashMinionCount = 3;
 
@@ -99,7 +99,7 @@ public sealed partial class SlimeBrain
 
     private void PutMinionsIntoSeeds()
     {
-        var minionsLeft = Math.Min(MinionSeedCount, seeds.Count - 1);
+        var minionsLeft = Math.Min(SeedsWithMinionPerAttack, seeds.Count - 1);
         while (minionsLeft > 0)
         {
             // The first seed, which flies to the hero, never contains a minion.
@@ -191,7 +191,7 @@ public sealed partial class SlimeBrain
             ref var puddle = ref GetReference(puddles, i);
             puddle.SecondsOnGround += dt;
             var isHeroInGoo = !Boss.IsIgnoringHero && IsInGoo(puddle.Position, HeroPosition);
-            if (isHeroInGoo && puddle.SecondsOnGround < GooLifetimeSeconds) SlowHero(seconds: 0.25f, HeroSpeedShareInGoo);
+            if (isHeroInGoo && puddle.SecondsOnGround < GooLifetimeSeconds) SlowHeroTo(seconds: 0.25f, HeroSpeedShareInGoo);
             if (puddle.SecondsOnGround > GooLifetimeSeconds + GooFadeSeconds) puddles.RemoveAt(i);
         }
     }

@@ -12,30 +12,30 @@ public sealed partial class SlimeBrain : BossBrain
     // Times are seconds, lengths are pixels of the arena, and damage is a share of his attack value. Arrays are indexed by difficulty.
     private const float RestAfterRageSeconds = 1.8f;
     private const float SwellSeconds = 0.65f;
-    private const int JumpCount = 2;
-    private const int HopCount = 3;
-    private const float WobbleSeconds = 0.7f;
+    private const int JumpsPerNormalRound = 2;
+    private const int HopsPerRageRound = 3;
+    private const float WobbleAfterLandingSeconds = 0.7f;
 
     /// <summary>States after the jumps of a normal round. The king swells, spits seeds, swells again, and spits goo.</summary>
     private const string SwellingForSeedsState = "spit", AfterSeedsState = "spitRest", SwellingForGooState = "gooUp", AfterGooState = "gooRest";
 
-    private static readonly float[] RestSeconds = [1.6f, 1.4f, 1.2f];
+    private static readonly float[] RestAfterRoundSecondsByDifficulty = [1.6f, 1.4f, 1.2f];
 
     private static readonly JumpKind Jump = new("jump")
     {
-        WarningSeconds = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
+        WarningSecondsByDifficulty = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
         Shake = 0.28f, SoundVolume = 1, SmokePuffCount = 7, SmokePuffSize = 178,
     };
 
     private static readonly JumpKind Hop = new("hop")
     {
-        WarningSeconds = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
+        WarningSecondsByDifficulty = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
         Shake = 0.22f, SoundVolume = 0.8f, SmokePuffCount = 7, SmokePuffSize = 178,
     };
 
     private static readonly JumpKind BigJump = new("big")
     {
-        WarningSeconds = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f,
+        WarningSecondsByDifficulty = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f,
         LandingAreaScale = 1.6f, Shake = 0.45f, SoundVolume = 1, SmokePuffCount = 12, SmokePuffSize = 240,
     };
 
@@ -71,7 +71,7 @@ public sealed partial class SlimeBrain : BossBrain
 
     public override void Cycle()
     {
-        jumpsLeft = JumpCount;
+        jumpsLeft = JumpsPerNormalRound;
         BeginWarning(Jump);
     }
 
@@ -85,7 +85,7 @@ public sealed partial class SlimeBrain : BossBrain
             BeginWarning(BigJump);
             return;
         }
-        jumpsLeft = HopCount;
+        jumpsLeft = HopsPerRageRound;
         BeginWarning(Hop);
     }
 
@@ -148,10 +148,10 @@ public sealed partial class SlimeBrain : BossBrain
                 SetState(AfterGooState, GooBlobsByDifficulty[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
             case AfterGooState:
-                RestAfterRound(RestSeconds[Difficulty]);
+                RestAfterRound(RestAfterRoundSecondsByDifficulty[Difficulty]);
                 break;
             default:
-                HandleUnknownState();
+                EndRoundInUnknownState();
                 break;
         }
     }
@@ -159,7 +159,7 @@ public sealed partial class SlimeBrain : BossBrain
     public override void Pose(ref float stretchX, ref float stretchY)
     {
         var isBig = jumpKind == BigJump;
-        var isWobbling = secondsSinceLanding < WobbleSeconds;
+        var isWobbling = secondsSinceLanding < WobbleAfterLandingSeconds;
         if (IsWarning)
         {
             // The king crouches during the whole warning of a large jump, but only at the end of other warnings.
@@ -194,9 +194,9 @@ public sealed partial class SlimeBrain : BossBrain
     private void BeginWarning(JumpKind next)
     {
         jumpKind = next;
-        warningSeconds = next.WarningSeconds[Difficulty];
+        warningSeconds = next.WarningSecondsByDifficulty[Difficulty];
         SetState(next.WarnState, warningSeconds);
-        jumpTarget = Clamp(HeroPosition, BossArea);
+        jumpTarget = Clamp(HeroPosition, BossMoveArea);
         FaceTowards(jumpTarget.X);
         Boss.Anim("Idle");
     }
@@ -254,7 +254,7 @@ public sealed partial class SlimeBrain : BossBrain
         // The state after a normal jump is just "land". The other two are "hopLand" and "bigLand".
         public string LandState { get; } = State == "jump" ? "land" : State + "Land";
 
-        public required float[] WarningSeconds { get; init; }
+        public required float[] WarningSecondsByDifficulty { get; init; }
         public float FlightSeconds { get; init; }
         public float Height { get; init; }
 

@@ -13,7 +13,7 @@ internal sealed record TwinDef(float Hp, float Height, Vector2 Foot, string Rig)
 internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max)
 {
     /// <summary>The hero can't hit a twin that is higher than this above the ground.</summary>
-    public const float MaxHeightToBeHitPx = 49;
+    public const float MaxFlightHeightToBeHitPx = 49;
 
     private const float SecondsFromDeathToFade = 0.6f;
     private const float FadeSeconds = 0.6f;
@@ -82,7 +82,7 @@ internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max
         }
     }
 
-    public bool Grounded => Z < MaxHeightToBeHitPx;
+    public bool Grounded => Z < MaxFlightHeightToBeHitPx;
 
     public void SetState(string state, float seconds) => (State, StateSecondsLeft) = (state, seconds);
 

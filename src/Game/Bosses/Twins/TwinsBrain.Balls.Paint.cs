@@ -24,7 +24,7 @@ public sealed partial class TwinsBrain
             }
             var (arcHeight, radius) = shot.IsMeteor ? (519, 75) : (292, 39);
             var progress = shot.Age / shot.FlightTime;
-            var (at, ground) = (GetFireballPosition(shot, progress, arcHeight), Vector2.Lerp(shot.ThrowStart, shot.LandingSpot, progress));
+            var (at, ground) = (GetFireballPosition(shot, progress, arcHeight), Vector2.Lerp(shot.DragonPosition, shot.LandingSpot, progress));
             // Paint the ball in front of the dragon that threw it.
             var layer = painter.Actor(ground.X, ground.Y - 1);
             if (rockArt?.Ball != null) PaintBurningRock(layer, shot, at, progress, arcHeight, radius, rockArt.Ball);
@@ -33,7 +33,7 @@ public sealed partial class TwinsBrain
     }
 
     private static Vector2 GetFireballPosition(in Shot shot, float progress, float arcHeight) =>
-        Vector2.Lerp(shot.Mouth, shot.LandingSpot, progress) + new Vector2(0, MathF.Sin(MathF.PI * progress) * arcHeight);
+        Vector2.Lerp(shot.MouthPosition, shot.LandingSpot, progress) + new Vector2(0, MathF.Sin(MathF.PI * progress) * arcHeight);
 
     private void PaintFireball(BossPaint.Layer layer, float x, float y, float radius)
     {
@@ -53,7 +53,7 @@ public sealed partial class TwinsBrain
             layer.Oval(spark.X, spark.Y, size, size, BossPaint.Rgba(255, 213 - 21 * n, 64, (1 - 0.23f * n) * flicker));
         }
         // The rock points in the direction in which it flies, and trembles a little. speedY contains the slope of the arc in GetFireballPosition.
-        var way = shot.LandingSpot - shot.Mouth;
+        var way = shot.LandingSpot - shot.MouthPosition;
         var speedY = way.Y + MathF.PI * arcHeight * MathF.Cos(MathF.PI * progress);
         var tremble = 0.07f * MathF.Sin(39 * shot.Age);
         var rotation = MathF.Atan2(speedY, way.X) + MathF.PI / 2 + tremble;
@@ -72,7 +72,7 @@ public sealed partial class TwinsBrain
             Color.White.Fade(age < OpaqueSeconds ? 1 : 1 - (age - OpaqueSeconds) / FadeSeconds), anchorY: 0.094f);
     }
 
-    private void PaintRain(BossPaint painter)
+    private void PaintFireRain(BossPaint painter)
     {
         foreach (var drop in attacks.RainDrops)
         {

@@ -26,7 +26,7 @@ public sealed partial class TwinsBrain
     private bool wasMeteorCalledInThisRound;
 
     /// <summary>Number of dives or rows of small bats that are still to come in this round.</summary>
-    private int attacksLeft;
+    private int divesOrBatRowsLeft;
 
     private void UpdateBat(float dt)
     {
@@ -42,12 +42,12 @@ public sealed partial class TwinsBrain
                 UpdateDiveWarning();
                 break;
             case "dive":
-                Bat.Z = MathF.Max(Bat.StateSecondsLeft, 0) * DiveHeightPx / DiveSeconds;
+                Bat.Z = MathF.Max(Bat.StateSecondsLeft, 0) * HeightBeforeDivePx / DiveSeconds;
                 if (Bat.StateSecondsLeft <= 0) LandAfterDive();
                 break;
             case "diveGap":
                 if (Bat.StateSecondsLeft > 0) break;
-                if (attacksLeft < 1) BeginSwarm();
+                if (divesOrBatRowsLeft < 1) BeginSwarm();
                 else WarnOfDive();
                 break;
             case "swarm":
@@ -72,7 +72,7 @@ public sealed partial class TwinsBrain
         // The bat flies to a point that is a little ahead on its circle around the hero.
         const float RadiansPerSecond = 0.8f;
         var angle = MathF.Atan2(Bat.Y - HeroPosition.Y, Bat.X - HeroPosition.X) + RadiansPerSecond * dt;
-        var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossArea) - Bat.Position;
+        var toNextPoint = Clamp(GetPointAt(HeroPosition.X, HeroPosition.Y, angle, BatCircleRadiusPx), BossMoveArea) - Bat.Position;
         // Ignore tiny distances, so that the bat doesn't tremble when it has reached the point.
         if (toNextPoint.Length() > 3.2f) Bat.Position += toNextPoint * MathF.Min(BatPxPerSecond * dt / toNextPoint.Length(), 1);
         Bat.FaceTo(HeroPosition.X);
@@ -92,7 +92,7 @@ public sealed partial class TwinsBrain
             return;
         }
         wasMeteorCalledInThisRound = false;
-        attacksLeft = Tuning.DiveCount + (Bat.Enraged ? 1 : 0);
+        divesOrBatRowsLeft = Tuning.DiveCount + (Bat.Enraged ? 1 : 0);
         WarnOfDive();
     }
 

@@ -52,7 +52,7 @@ public sealed partial class TwinsBrain
             pool.Age += dt;
             pool.SecondsUntilNextHit -= dt;
             if (pool.Age >= BloodPoolSeconds || !IsHeroIn(pool.PoolArea)) continue;
-            SlowHero(seconds: 0.25f, HeroSpeedShareInBloodPool);
+            SlowHeroTo(seconds: 0.25f, HeroSpeedShareInBloodPool);
             if (pool.SecondsUntilNextHit > 0) continue;
             pool.SecondsUntilNextHit = 0.5f;
             HitHero(Bat, pool.PoolArea, BloodPoolDamageFactor);

@@ -59,7 +59,7 @@ public sealed partial class TwinsBrain
         {
             breath.SecondsUntilNextGroundFire = GroundFireIntervalSeconds;
             var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance: Rand(260, 843));
-            if (Area.Contains(spot)) SetGroundOnFire(spot, GroundFireRadiusPx, Tuning.BurnSeconds);
+            if (Area.Contains(spot)) SetGroundOnFire(spot, GroundFireRadiusPx, Tuning.GroundFireSeconds);
         }
         if (secondsOfFire < breath.FireDurationSeconds) return;
         attacks.Breath = null;

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float DiveSeconds = 0.3f;
-    private const float DiveHeightPx = 373;
+    private const float HeightBeforeDivePx = 373;
     private const float DiveRadiusPx = 117;
     private const float DiveDamageFactor = 0.9f;
     private const float PauseAfterDiveSeconds = 0.35f;
@@ -19,29 +19,29 @@ public sealed partial class TwinsBrain
     private static readonly Color CloneTint = new(1, 0.42f, 0.5f);
 
     private readonly List<Vector2> cloneSpots = [];
-    private Vector2 diveStart, diveTarget;
-    private float diveStartHeight, diveWarningSeconds;
+    private Vector2 diveWarningStart, diveTarget;
+    private float diveWarningStartHeight, diveWarningSeconds;
 
     private void WarnOfDive()
     {
         diveWarningSeconds = Tuning.DiveWarningSeconds * (Bat.Enraged ? EnragedDiveWarningFactor : 1);
         Bat.SetState("diveWarn", diveWarningSeconds);
-        (diveStart, diveStartHeight, diveTarget) = (Bat.Position, Bat.Z, Clamp(HeroPosition, BossArea));
+        (diveWarningStart, diveWarningStartHeight, diveTarget) = (Bat.Position, Bat.Z, Clamp(HeroPosition, BossMoveArea));
         Bat.FaceTo(diveTarget.X);
         Bat.Play("Move", speed: 1.6f);
         GameSfx.Play("batFlap");
         cloneSpots.Clear();
         if (!Bat.Enraged) return;
         for (var i = 0; i < Tuning.CloneCount; i++)
-            cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistanceToHeroPx, MaxCloneDistanceToHeroPx), BossArea));
+            cloneSpots.Add(Clamp(PickSpotAroundHero(MinCloneDistanceToHeroPx, MaxCloneDistanceToHeroPx), BossMoveArea));
     }
 
     private void UpdateDiveWarning()
     {
         // The bat reaches its target early, and then stays above it until the warning ends.
         var progress = MathF.Min((1 - MathF.Max(Bat.StateSecondsLeft, 0) / diveWarningSeconds) * 1.6f, 1);
-        Bat.Position = Vector2.Lerp(diveStart, diveTarget, progress);
-        Bat.Z = Lerp(diveStartHeight, DiveHeightPx, progress);
+        Bat.Position = Vector2.Lerp(diveWarningStart, diveTarget, progress);
+        Bat.Z = Lerp(diveWarningStartHeight, HeightBeforeDivePx, progress);
         if (Bat.StateSecondsLeft > 0) return;
         Bat.SetState("dive", DiveSeconds);
         Bat.RestartAnimation("Skill", speed: 1.5f);
@@ -52,7 +52,7 @@ public sealed partial class TwinsBrain
     {
         Bat.SetState("diveGap", PauseAfterDiveSeconds);
         Bat.Z = 0;
-        attacksLeft--;
+        divesOrBatRowsLeft--;
         Bat.Play("Idle");
         Boss.Shake(strength: 0.22f);
         Boss.Burst(Bat.X, Bat.Y, radiusX: 97, radiusY: 42, count: 6, size: 146);

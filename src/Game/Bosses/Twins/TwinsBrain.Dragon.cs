@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float DragonWalkPxPerSecond = 243;
-    private const float FireballThrowDistancePx = 438;
+    private const float MinHeroDistanceForDragonWalkPx = 438;
     private const float MaxWalkSeconds = 1.1f;
     private const float TailAttackDistancePx = 470;
     private const float EnragedDragonRestFactor = 0.75f;
@@ -17,7 +17,7 @@ public sealed partial class TwinsBrain
 
     private readonly Queue<string> plannedAttacks = [];
     private Vector2 glideStart;
-    private bool hasJustRained;
+    private bool wasLastDragonRoundFireRain;
     private int roundsTowardsEclipse;
     private float secondsUntilNextDust;
 
@@ -80,9 +80,9 @@ public sealed partial class TwinsBrain
             BeginDragonRest(seconds: 0.5f);
             return;
         }
-        if (Dragon.Enraged && !hasJustRained)
+        if (Dragon.Enraged && !wasLastDragonRoundFireRain)
         {
-            hasJustRained = true;
+            wasLastDragonRoundFireRain = true;
             BeginRain();
             return;
         }
@@ -96,7 +96,7 @@ public sealed partial class TwinsBrain
             }
         }
         // Begin a normal round.
-        hasJustRained = false;
+        wasLastDragonRoundFireRain = false;
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");
         plannedAttacks.Enqueue("breath");
@@ -132,9 +132,9 @@ public sealed partial class TwinsBrain
         // The dragon walks until the hero is near, but only for a limited time.
         Dragon.FaceTo(HeroPosition.X);
         var distance = GroundGeometry.GetDistance(Dragon.Position, HeroPosition);
-        if (distance > FireballThrowDistancePx && Dragon.StateSecondsLeft > 0)
+        if (distance > MinHeroDistanceForDragonWalkPx && Dragon.StateSecondsLeft > 0)
         {
-            Dragon.Position = Clamp(Dragon.Position + (HeroPosition - Dragon.Position) * (DragonWalkPxPerSecond * dt / distance), BossArea);
+            Dragon.Position = Clamp(Dragon.Position + (HeroPosition - Dragon.Position) * (DragonWalkPxPerSecond * dt / distance), BossMoveArea);
             secondsUntilNextDust -= dt;
             if (secondsUntilNextDust > 0) return;
             secondsUntilNextDust = 0.2f;

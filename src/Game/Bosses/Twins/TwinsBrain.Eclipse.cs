@@ -20,7 +20,7 @@ public sealed partial class TwinsBrain
     private const float ShadowRadiusPx = 235, SafeShadowRadiusPx = ShadowRadiusPx - HalfHeroFootRadiusPx;
     private const float ShadowPxPerSecond = 175;
     private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
-    private const float DirectionChangeWarningSeconds = 0.55f;
+    private const float ShadowTurnWarningSeconds = 0.55f;
     private const float BatDiveStartSeconds = SecondsUntilBurst - 1;
     private const float EclipseDiveRadiusPx = 88, EclipseDiveDamageFactor = 1;
     private const float RestAfterEclipseSeconds = 3;
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
         // The bat flies high above its shadow. In the last second before the burst it dives into it.
         var fall = Clamp(eclipse.ElapsedSeconds - BatDiveStartSeconds, 0, 1);
         Bat.Position = Vector2.Lerp(Bat.Position, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
-        Bat.Z = eclipse.HasBurst ? 0 : Lerp(DiveHeightPx, 0, fall * fall);
+        Bat.Z = eclipse.HasBurst ? 0 : Lerp(HeightBeforeDivePx, 0, fall * fall);
         Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowMoveAngle));
     }
 
@@ -135,7 +135,7 @@ public sealed partial class TwinsBrain
             : eclipse.ShadowMoveAngle + MathF.PI + Rand(-0.7f, 0.7f);
         Bat.RestartAnimation("Skill", speed: 1.6f);
         GameSfx.Play("batScreech", volume: 0.7f);
-        eclipse.SecondsUntilDirectionChange = DirectionChangeWarningSeconds;
+        eclipse.SecondsUntilDirectionChange = ShadowTurnWarningSeconds;
         eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);
     }
 
@@ -144,9 +144,9 @@ public sealed partial class TwinsBrain
         var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
         // During the last moments, the camera shakes more and more. It stops for the short darkness just before the burst (BlackoutSeconds).
         if (secondsLeft is < SunChargeSeconds and > BlackoutSeconds) Boss.Shake((1 - secondsLeft / SunChargeSeconds) * 0.2f + 0.05f);
-        if (secondsLeft < SunChargeSeconds && !eclipse.IsCharging)
+        if (secondsLeft < SunChargeSeconds && !eclipse.IsSunCharging)
         {
-            eclipse.IsCharging = true;
+            eclipse.IsSunCharging = true;
             GameSfx.Play("chargeUp");
         }
         if (secondsLeft <= 0) BurstSun(eclipse);
@@ -190,7 +190,7 @@ public sealed partial class TwinsBrain
 
         public float SecondsUntilNextBatScreech, SecondsUntilNextDrop = 1.4f;
         public float ElapsedSeconds, SecondsSinceBurst = -1;
-        public bool IsCharging;
+        public bool IsSunCharging;
         public readonly List<Beam> Beams = [];
 
         public bool HasBurst => SecondsSinceBurst >= 0;

@@ -51,20 +51,20 @@ public sealed partial class TwinsBrain
         foreach (var puff in breathPuffs)
         {
             var (at, radius, rotation, ageShare) = GetPuffPose(puff);
-            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
+            FirePuff.Draw(layer, puffSprite, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacityByHeroDistance(at, radius));
         }
         // Paint the glow afterwards, so that it is above all flames.
         foreach (var puff in breathPuffs)
         {
             var (at, radius, rotation, ageShare) = GetPuffPose(puff);
-            FirePuff.DrawGlow(layer, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacity(at, radius));
+            FirePuff.DrawGlow(layer, at.X, at.Y, radius, ageShare, rotation, GetFlameOpacityByHeroDistance(at, radius));
         }
         if (!BreathFiring || attacks.Breath is not { } breath) return;
         var secondsOfFire = breath.ElapsedSeconds - breath.WarningDurationSeconds;
         var mouth = Dragon.Position + MouthOffset;
         // The fire in the mouth grows at first, and then flickers.
         var (growth, flicker) = (Clamp(secondsOfFire / 0.12f, 0, 1), 0.85f + 0.15f * MathF.Sin(37 * secondsOfFire));
-        FirePuff.DrawStreamStart(layer, mouth.X, mouth.Y, 75 * flicker * growth);
+        FirePuff.DrawFlameAtStreamStart(layer, mouth.X, mouth.Y, 75 * flicker * growth);
     }
 
     private (Vector2 At, float Radius, float Rotation, float AgeShare) GetPuffPose(in BreathPuff puff)
@@ -89,7 +89,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Returns the opacity of a flame. Flames near the hero are almost transparent, so that the player always sees him.</summary>
-    private float GetFlameOpacity(Vector2 at, float radius)
+    private float GetFlameOpacityByHeroDistance(Vector2 at, float radius)
     {
         var distance = Clamp((Vector2.Distance(at, new Vector2(HeroPosition.X, HeroPosition.Y + 45)) - 0.75f * radius - 10) / 100, 0, 1);
         return 0.06f + 0.94f * distance * distance * (3 - 2 * distance);

@@ -68,7 +68,7 @@ public sealed partial class TwinsBrain
         PaintSmallBats(painter);
         PaintClones();
         PaintBloodDrops(painter);
-        PaintRain(painter);
+        PaintFireRain(painter);
     }
 
     public override void OverBoss(BossPaint.Layer layer)

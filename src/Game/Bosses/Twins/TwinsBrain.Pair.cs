@@ -16,7 +16,7 @@ public sealed partial class TwinsBrain
     private const float BatHealShareOfDamage = 0.5f, EnragedBatHealShareOfDamage = 1;
 
     /// <summary>When a twin flees, a text appears this far below it and the hero. The text rises, and must not cover them.</summary>
-    private const float EscapeTextDistancePx = 190;
+    private const float EscapeTextDistanceBelowFeetPx = 190;
 
     private const float EscapeTextHalfHeightPx = 56;
 
@@ -167,7 +167,7 @@ public sealed partial class TwinsBrain
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("roar");
         // Show the text below both the twin and the hero, because the victory banner covers the area above them.
-        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistancePx);
+        var belowFeet = new Vector2(twin.X, MathF.Min(twin.Y, HeroPosition.Y) - EscapeTextDistanceBelowFeetPx);
         var textPosition = MoveIntoView(belowFeet, new Vector2(0, EscapeTextHalfHeightPx));
         FieldText.Show(Boss.ArenaToWorld(textPosition), Loc.Get("bossfx_twins_flee"), EscapeTextColor, big: true);
     }
@@ -196,7 +196,7 @@ public sealed partial class TwinsBrain
         finishedBatRounds = 0;
         roundsTowardsEclipse = 0;
         darkness = 0;
-        hasJustRained = false;
+        wasLastDragonRoundFireRain = false;
         wasMeteorCalledInThisRound = false;
     }
 }

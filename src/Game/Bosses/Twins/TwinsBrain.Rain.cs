@@ -14,7 +14,7 @@ public sealed partial class TwinsBrain
     private const float SafeSpotRadiusPx = 127;
     private const float RainIntervalSeconds = 0.1f;
     private const float RainWarningSeconds = 0.7f;
-    private const float RainRadiusPx = 91;
+    private const float RainDropHitRadiusPx = 91;
     private const float RainDamageFactor = 0.8f;
     private const float RainFallSeconds = 0.3f;
     private const float ShockDamageFactor = 1;
@@ -69,7 +69,7 @@ public sealed partial class TwinsBrain
         {
             var spot = PickSpotInside(Area, edgeX: 0, edgeY: 0);
             // A drop may cover the edge of a safe spot, because it doesn't hit a hero who is there.
-            if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainRadiusPx + SafeSpotRadiusPx)) continue;
+            if (!IsFarFromAll(attacks.SafeSpots, spot, 0.6f * RainDropHitRadiusPx + SafeSpotRadiusPx)) continue;
             attacks.RainDrops.Add(new RainDrop { Position = spot });
             return;
         }
@@ -151,6 +151,6 @@ public sealed partial class TwinsBrain
         public float Age;
         public bool HasLanded;
 
-        public readonly Disc ImpactArea => new(Position, RainRadiusPx);
+        public readonly Disc ImpactArea => new(Position, RainDropHitRadiusPx);
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class TwinsBrain
 
     private void ThrowFire(Vector2 to, float delay, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        ThrowStart = Dragon.Position, Mouth = Dragon.Position + MouthOffset, LandingSpot = to, Age = -delay, FlightTime = flightTime,
+        DragonPosition = Dragon.Position, MouthPosition = Dragon.Position + MouthOffset, LandingSpot = to, Age = -delay, FlightTime = flightTime,
         Radius = radius, Damage = damage, IsMeteor = isMeteor,
     });
 
@@ -150,7 +150,7 @@ public sealed partial class TwinsBrain
     private struct Shot
     {
         // At the moment of the throw, ThrowStart is the point on the ground below the dragon, and Mouth the position of its mouth.
-        public Vector2 ThrowStart, Mouth, LandingSpot;
+        public Vector2 DragonPosition, MouthPosition, LandingSpot;
         public float Age, FlightTime, Radius, Damage;
         public bool HasLanded, IsMeteor;
 

@@ -17,10 +17,10 @@ public sealed partial class TwinsBrain
     private const float SmallBatRadiusPx = 42;
     private const float SmallBatDamageFactor = 0.6f;
     private const float MinBatRowDistanceToHeroPx = 373;
-    private const float BatRowRemovalDistancePx = 422;
+    private const float MaxBatRowDistanceFromArenaPx = 422;
     private const float WaitingBatGapPx = 49;
     private const float FlyingBatGapPx = 75;
-    private const float SmallBatHeightPx = 94;
+    private const float SmallBatSizePx = 94;
 
     private static readonly Color SmallBatShadowColor = C("#00000030");
 
@@ -37,14 +37,14 @@ public sealed partial class TwinsBrain
     {
         Bat.SetState("swarm", seconds: 0);
         Bat.Z = BatHoverHeightPx;
-        attacksLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
+        divesOrBatRowsLeft = Tuning.BatRowCount + (Bat.Enraged ? 1 : 0);
         Bat.Play("Skill");
     }
 
     private void SendBatRows(float dt)
     {
         MoveToHeight(Bat, BatHoverHeightPx, dt);
-        var areAllRowsSent = attacksLeft < 1;
+        var areAllRowsSent = divesOrBatRowsLeft < 1;
         if (areAllRowsSent)
         {
             if (attacks.BatRows.Count == 0) EndBatRound();
@@ -52,7 +52,7 @@ public sealed partial class TwinsBrain
         else if (Bat.StateSecondsLeft <= 0)
         {
             Bat.StateSecondsLeft = BatRowIntervalSeconds;
-            attacksLeft--;
+            divesOrBatRowsLeft--;
             AddBatRow();
         }
     }
@@ -120,8 +120,8 @@ public sealed partial class TwinsBrain
         attacks.BatRows.RemoveAll(static row => row.IsFlying && IsFarOutside(row.Position));
 
         static bool IsFarOutside(Vector2 at) =>
-            at.X < Area.Left - BatRowRemovalDistancePx || at.X > Area.Right + BatRowRemovalDistancePx ||
-            at.Y < Area.Bottom - BatRowRemovalDistancePx || at.Y > Area.Top + BatRowRemovalDistancePx;
+            at.X < Area.Left - MaxBatRowDistanceFromArenaPx || at.X > Area.Right + MaxBatRowDistanceFromArenaPx ||
+            at.Y < Area.Bottom - MaxBatRowDistanceFromArenaPx || at.Y > Area.Top + MaxBatRowDistanceFromArenaPx;
     }
 
     private void PaintBatRowWarnings(BossPaint.Layer layer)
@@ -149,7 +149,7 @@ public sealed partial class TwinsBrain
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
                 var flightHeight = 55 - 6.5f * Time.GetWave(radiansPerSecond: 9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.Age / 0.2f, 1);
-                smallBats.Draw(Boss.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.DirectionOnScreen.X > 0, opacity);
+                smallBats.Draw(Boss.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatSizePx), row.DirectionOnScreen.X > 0, opacity);
             }
         }
         smallBats.End();

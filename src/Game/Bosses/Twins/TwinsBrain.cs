@@ -26,14 +26,14 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
     private static readonly DifficultyValues Normal = new()
     {
         DiveCount = 3, BatRowCount = 3, DiveWarningSeconds = 0.7f, BatRowWarningSeconds = 0.85f, BatRestSeconds = 1.8f, MarkFollowsHeroSeconds = 1.4f,
-        CloneCount = 2, FireballCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, BurnSeconds = 3,
+        CloneCount = 2, FireballCount = 4, FirePoolSeconds = 3, BreathWarningSeconds = 0.95f, BreathSeconds = 1.6f, GroundFireSeconds = 3,
         TailWarningSeconds = 0.68f, DragonRestSeconds = 2, RainSeconds = 4.5f, SafeSpotCount = 3, ShockWarningSeconds = 0.75f,
     };
 
     private static readonly DifficultyValues Hard = new()
     {
         DiveCount = 3, BatRowCount = 4, DiveWarningSeconds = 0.6f, BatRowWarningSeconds = 0.72f, BatRestSeconds = 1.5f, MarkFollowsHeroSeconds = 1.2f,
-        CloneCount = 3, FireballCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathSeconds = 1.4f, BurnSeconds = 3.5f,
+        CloneCount = 3, FireballCount = 5, FirePoolSeconds = 3.5f, BreathWarningSeconds = 0.8f, BreathSeconds = 1.4f, GroundFireSeconds = 3.5f,
         TailWarningSeconds = 0.58f, DragonRestSeconds = 1.6f, RainSeconds = 5, SafeSpotCount = 2, ShockWarningSeconds = 0.65f,
     };
 
@@ -122,7 +122,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     public override void Phase2() => Cycle();
 
-    public override bool Ghost() => TargetTwin.Dead || TargetTwin.Z > Twin.MaxHeightToBeHitPx;
+    public override bool Ghost() => TargetTwin.Dead || TargetTwin.Z > Twin.MaxFlightHeightToBeHitPx;
 
     public override bool NoTouch() => !CanTouchHero(TargetTwin);
 
@@ -247,7 +247,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         public required float BreathSeconds { get; init; }
 
         /// <summary>Time for which the ground burns after the breath has passed.</summary>
-        public required float BurnSeconds { get; init; }
+        public required float GroundFireSeconds { get; init; }
 
         public required float TailWarningSeconds { get; init; }
         public required float DragonRestSeconds { get; init; }

@@ -21,7 +21,7 @@ public sealed partial class ForgeCraftReveal
         // A flash, rays and sparks show that the piece is finished.
         StartRoutine(UiTween.Run(seconds: 0.5f, progress => flash.Color = flash.Color.WithAlpha((1 - progress) * 0.95f)));
         rays.Object.IsActive = true;
-        fx.SetKind(weaponAura);
+        fx.SetKind(weaponAuraKind);
         ThrowSparks(Vector2.Zero, count: 22, sparkColor, distance: 140, seconds: 0.8f);
         yield return Wait.For(UiTween.Run(seconds: 0.7f, progress =>
         {

@@ -25,11 +25,11 @@ public sealed partial class ForgeCraftReveal : CraftReveal
     public Label[] pillTexts = [];
 
     private Routine? timeline;
-    private string? weaponAura;
+    private string? weaponAuraKind;
     private Color lightColor;
     private int statValue, statGain;
     private string statName = "", tierText = "";
-    private Instant animationTime;
+    private Instant elapsedAnimationTime;
 
     /// <param name="gain">Difference between this value and that of the piece that was worn before.</param>
     public void Play(
@@ -38,7 +38,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         StopAnimation();
         ShowItem(sprite, name);
         lightColor = tierColor;
-        weaponAura = auraKind;
+        weaponAuraKind = auraKind;
         fx.SetKind(null);
         tierText = Loc.Get("forge_tier", tier);
         (statName, statValue, statGain) = (statLabel, value, gain);
@@ -54,9 +54,9 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
     protected override void OnUpdate()
     {
-        animationTime += Clock.UnscaledDelta;
-        if (rays.Object.IsActive) rays.Object.Rotation = -animationTime.GetWrappedDistance(speed: 40, period: 360);
-        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * animationTime.GetWave(Math.PI));
+        elapsedAnimationTime += Clock.UnscaledDelta;
+        if (rays.Object.IsActive) rays.Object.Rotation = -elapsedAnimationTime.GetWrappedDistance(speed: 40, period: 360);
+        if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * elapsedAnimationTime.GetWave(Math.PI));
         MoveSparks();
     }
 
@@ -65,7 +65,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         StopRoutines();
         flash.Color = flash.Color.WithAlpha(0);
         rays.Object.IsActive = true;
-        fx.SetKind(weaponAura);
+        fx.SetKind(weaponAuraKind);
         halo.Color = lightColor.Fade(0.75f);
         itemImage.Color = Color.White;
         SetItemPose(scale: 1, degrees: 0);
@@ -98,7 +98,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
         {
             pills[i].Object.IsActive = i < count;
             pills[i].Object.Scale = Vector2.Zero;
-            if (i < count) PixelUi.FitText(pillTexts[i], options[i], OptionFontSize, optionGrid.CellSize.X - OptionPaddingPx);
+            if (i < count) PixelUi.SetTextAndShrinkToFit(pillTexts[i], options[i], OptionFontSize, optionGrid.CellSize.X - OptionPaddingPx);
             pillShines[i].Position = new Vector2(ShineStartXPx, 0);
         }
     }

@@ -41,7 +41,7 @@ public sealed partial class ForgePopup
     }
 
     /// <summary>Says what the player loses because crafting uses up an older piece. Empty when there is nothing to lose.</summary>
-    private string GetLossWarning()
+    private string GetConsumedPieceWarning()
     {
         if (GetPieceToConsume(selectedCategory, selectedTier) is not { } used) return "";
         var lines = new List<string>();

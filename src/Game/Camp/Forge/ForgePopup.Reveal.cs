@@ -17,7 +17,7 @@ public sealed partial class ForgePopup
     /// <summary>The piece that the reveal shows, or null. While it is shown, the screen behind it isn't updated.</summary>
     private GearItem? revealedPiece;
     private GearCategory revealedCategory;
-    private bool isRevealPreview;
+    private bool isPreviewOfUncraftedPiece;
 
     /// <summary>Plays the reveal for a piece of this tier that the player doesn't get.</summary>
     public void PreviewReveal(GearCategory category, int gearTier) => PreviewReveal(category, MakeGear(category, gearTier));
@@ -25,7 +25,7 @@ public sealed partial class ForgePopup
     public void PreviewReveal(GearCategory category, GearItem piece)
     {
         CloseTooltip();
-        (revealedPiece, revealedCategory, isRevealPreview) = (piece, category, true);
+        (revealedPiece, revealedCategory, isPreviewOfUncraftedPiece) = (piece, category, true);
         PlayReveal(piece, Stat(category, 0));
     }
 
@@ -36,7 +36,7 @@ public sealed partial class ForgePopup
         var oldStat = GetStatOfWornGear(selectedCategory);
         var isPossible = Block(selectedCategory, selectedTier) == null; // Block returns the reason why the piece can't be made, or null.
         if (!isPossible || Rules.Gear.CraftBalance.Craft(selectedCategory, selectedTier) is not { } piece) return;
-        (revealedPiece, revealedCategory, isRevealPreview) = (piece, selectedCategory, false);
+        (revealedPiece, revealedCategory, isPreviewOfUncraftedPiece) = (piece, selectedCategory, false);
         selectedTier = NextTier(selectedCategory);
         GameSfx.Play("forgeCraft");
         PlayReveal(piece, oldStat);
@@ -54,11 +54,11 @@ public sealed partial class ForgePopup
             options: [.. (piece.Opts ?? []).Select(OptText)]);
 
         var wornId = On(revealedCategory);
-        var isWorn = !isRevealPreview && wornId == piece.Id;
+        var isWorn = !isPreviewOfUncraftedPiece && wornId == piece.Id;
         // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
         reveal.SetButtons(confirmButton, equipButton, isWorn, onClose: CloseReveal, onEquip: [NeedsTimeToRead] () =>
         {
-            if (!isRevealPreview) Equip(revealedCategory, piece.Id);
+            if (!isPreviewOfUncraftedPiece) Equip(revealedCategory, piece.Id);
             CloseReveal();
         });
     }

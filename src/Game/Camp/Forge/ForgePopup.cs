@@ -80,7 +80,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         var obstacle = Block(selectedCategory, selectedTier);
         craftButton.Set(obstacle ?? Loc.Get("forge_craft"), Craft, obstacle == null);
         // The note says what the player loses, because crafting uses up an older piece.
-        lossText.Text = obstacle == null ? GetLossWarning() : "";
+        lossText.Text = obstacle == null ? GetConsumedPieceWarning() : "";
         wornNote.IsActive = lossText.Text.Length > 0;
     }
 

@@ -96,7 +96,7 @@ public sealed class ForgeScreen : ITemplate
         popup.reveal = reveal;
         for (var i = 0; i < MaxOptionCount; i++) reveal.pills[i] = BuildOption(reveal, i);
         reveal.sparks = [.. Enumerable.Range(0, SparkCount).Select(static _ => Icon(FindSprite("hit-star"), 26).Pin(Align.MiddleCentre).StartHidden())];
-        var itemWithEffects = BuildAnimation(reveal);
+        var itemWithEffects = BuildItemWithEffects(reveal);
         reveal.optionGrid = Grid(columns: 1, cell: new(380, 54), gap: new(10), align: Align.UpperCentre)
             .Pin(Align.MiddleCentre, 0, -250, 680, 200).WithChildren(reveal.pills);
         (popup.confirmButton, popup.equipButton) = (TextButton("tan"), TextButton());
@@ -110,7 +110,7 @@ public sealed class ForgeScreen : ITemplate
             reveal.pillShines[index] = Icon(FxSprites.SoftGlow, 90, 140).Configure(s => s.Color = Color.White.Fade(0.7f)).Pin(Align.MiddleCentre).Area),
         reveal.pillTexts[index] = Text(24, BtnText, align: Align.MiddleCentre).FillParent((8, 0)));
 
-    private static UiRect BuildAnimation(ForgeCraftReveal reveal)
+    private static UiRect BuildItemWithEffects(ForgeCraftReveal reveal)
     {
         // The halo is a light behind everything. Rays turn around the item. If it is a weapon with an aura, it also glows (auraGlow) and has particles (fx).
         reveal.halo = Icon(FxSprites.SoftGlow, 520).Pin(Align.MiddleCentre);

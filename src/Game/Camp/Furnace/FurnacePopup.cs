@@ -26,7 +26,7 @@ public sealed partial class FurnacePopup : PixelPopup
     public static readonly Color Bad = PixelUi.Hex(0xD9483A);
     public static readonly Color Good = PixelUi.Hex(0x4E923F);
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => chosenIngotIndex = 0);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => chosenIngotIndex = 0);
 
     /// <summary>Index of the chosen ingot. It is static, so that the screen opens again with the same ingot.</summary>
     private static int chosenIngotIndex;

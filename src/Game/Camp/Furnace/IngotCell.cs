@@ -22,7 +22,7 @@ public sealed class IngotCell : TappableElement
     public void Set(Sprite? sprite, string name, bool isSelected, bool isLocked, int needLv, Action? onTapped)
     {
         (icon.Sprite, icon.IsEnabled) = (sprite, sprite != null);
-        PixelUi.FitText(nameText, name, NameFontSize, NameMaxWidth);
+        PixelUi.SetTextAndShrinkToFit(nameText, name, NameFontSize, NameMaxWidth);
         nameText.Object.IsActive = !isLocked;
         selected.IsActive = isSelected && !isLocked;
         locked.IsActive = isLocked;

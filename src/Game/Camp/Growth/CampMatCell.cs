@@ -22,7 +22,7 @@ public sealed class CampMatCell : UiElement
     {
         icon.Object.IsActive = sprite != null;
         icon.Sprite = sprite;
-        FitText(nameText, name, NameFontSize, NameMaxWidth);
+        SetTextAndShrinkToFit(nameText, name, NameFontSize, NameMaxWidth);
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
         var enough = have >= need;
         countText.Color = enough ? EnoughColor : MissingColor;

@@ -22,7 +22,7 @@ public sealed class CampPopup : PixelPopup
     private static readonly Color RequirementsMetColor = PixelUi.Hex(0x4E923F), RequirementsMissingColor = PixelUi.Hex(0xA88D78);
 
     public Label lvText = null!, nextText = null!, newTitle = null!, condCount = null!;
-    public Gauge lvBar = null!;
+    public Gauge progressToMaxLevel = null!;
     /// <summary>The next level's number, its improvements (newCard) and requirements (condCard), and the note at the last level (maxBox).</summary>
     public SceneObject nextLevelBox = null!, newCard = null!, condCard = null!, maxBox = null!;
     public UiNode effectGrid, newRows, needRows;
@@ -42,7 +42,7 @@ public sealed class CampPopup : PixelPopup
         lvText.Text = string.Create(CultureInfo.InvariantCulture, $"Lv. {level}");
         nextText.Text = (level + 1).ToString(CultureInfo.InvariantCulture);
         nextLevelBox.IsActive = !isLastLevel;
-        lvBar.Set((float)level / maxLevel, $"{level} / {maxLevel}");
+        progressToMaxLevel.Set((float)level / maxLevel, $"{level} / {maxLevel}");
         ShowEffects(CampLevels.Effects(level));
         ShowChanges(isLastLevel ? [] : CampLevels.Changes(level), level + 1);
         // At the last level, a note replaces the requirements of the next one.
@@ -72,7 +72,7 @@ public sealed class CampPopup : PixelPopup
 
     private void ShowRequirements(CampData camp, CampLevels.Level next)
     {
-        var missing = ShowNeedsAndCountUnmet(camp, next) + ShowMaterialsAndCountMissing(next);
+        var missing = ShowRegionAndBossNeedsAndCountUnmet(camp, next) + ShowMaterialsAndCountMissing(next);
         var total = next.Needs.Length + next.Cost.Count;
         condCount.Text = $"{total - missing} / {total}";
         condCount.Color = missing > 0 ? RequirementsMissingColor : RequirementsMetColor;
@@ -80,7 +80,7 @@ public sealed class CampPopup : PixelPopup
         levelButton.SetSub(missing > 0 ? Loc.Get("camppop_left", missing) : null);
     }
 
-    private int ShowNeedsAndCountUnmet(CampData camp, CampLevels.Level next)
+    private int ShowRegionAndBossNeedsAndCountUnmet(CampData camp, CampLevels.Level next)
     {
         var missing = 0;
         var rows = PixelUi.EnsureCells(needRows, needTemplate, next.Needs.Length);

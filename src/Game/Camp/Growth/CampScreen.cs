@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Camp.Growth;
 [Template("Popup/CampPopup")]
 public sealed class CampScreen : ITemplate
 {
-    private static readonly Color Muted = FlatPopupStyle.Muted, Grass = Hex(0x3F7A34);
+    private static readonly Color MutedText = FlatPopupStyle.Muted, GreenText = Hex(0x3F7A34);
 
     public static SceneObject Build()
     {
@@ -37,22 +37,22 @@ public sealed class CampScreen : ITemplate
             popup.lvText = Text(44, Ink),
             popup.nextLevelBox = Row(gap: 16).WithChildren(AtlasIcon("btn-arrow", 32), popup.nextText = Text(44, FlatPopupStyle.Primary)).Object,
             FlexibleSpace(),
-            popup.lvBar = ProgressBar(212, 24, Hex(0xF0A03C))),
+            popup.progressToMaxLevel = ProgressBar(212, 24, Hex(0xF0A03C))),
         popup.effectGrid = Grid(columns: 2, cell: new(287, 64), gap: new(12)));
 
     private static SceneObject BuildImprovementsOfNextLevel(CampPopup popup) =>
         popup.newCard = Column(gap: 4, pad: (12, 8, 12, 16)).WithBackground("ui-card-met").WithChildren(
-            Row(gap: 8, pad: (6, 0)).Height(36).WithChildren(AtlasIcon("icon-shop-sprout", 32), popup.newTitle = Text(23, Grass)),
+            Row(gap: 8, pad: (6, 0)).Height(36).WithChildren(AtlasIcon("icon-shop-sprout", 32), popup.newTitle = Text(23, GreenText)),
             popup.newRows = Column(gap: 4)).Object;
 
     private static SceneObject BuildRequirements(CampPopup popup) => popup.condCard = Column(gap: 12).WithChildren(
-        Row().Height(32).WithChildren(Text(23, Muted).WithKey("ui_camp_need"), FlexibleSpace(), popup.condCount = Text(23, Muted)),
+        Row().Height(32).WithChildren(Text(23, MutedText).WithKey("ui_camp_need"), FlexibleSpace(), popup.condCount = Text(23, MutedText)),
         popup.needRows = Column(gap: 8),
         popup.matGrid = Grid(columns: 3, cell: new(187, 144), gap: new(12))).Object;
 
     private static SceneObject BuildNoteAtLastLevel(CampPopup popup) =>
         popup.maxBox = Row(gap: 16, pad: (20, 16)).WithBackground("ui-card-met").WithChildren(
-            BuildCampfire(), Text(25, Grass, wrap: true).WithKey("ui_camp_max").Grow()).Object;
+            BuildCampfire(), Text(25, GreenText, wrap: true).WithKey("ui_camp_max").Grow()).Object;
 
     private static UiCampfire BuildCampfire()
     {
@@ -68,7 +68,7 @@ public sealed class CampScreen : ITemplate
         var chip = new CampEffectChip();
         return Row(gap: 8, pad: (10, 0, 16, 0)).WithBackground("ui-card").WithChildren(
             chip.icon = Icon(null, 48),
-            chip.nameText = Text(21, Muted, bold: false).Grow(),
+            chip.nameText = Text(21, MutedText, bold: false).Grow(),
             chip.valueText = Text(25, Ink)).AddComponent(chip);
     }
 
@@ -80,7 +80,7 @@ public sealed class CampScreen : ITemplate
             row.icon = Icon(null, 48),
             Column().Grow().WithChildren(
                 row.nameText = Text(24, Ink),
-                row.subText = Text(19, Muted, bold: false)),
+                row.subText = Text(19, MutedText, bold: false)),
             row.curText = Text(22, Hex(0xA88D78)),
             row.arrow = AtlasIcon("btn-arrow", 24).Object,
             row.nextText = Text(27, FlatPopupStyle.Primary),
@@ -99,9 +99,9 @@ public sealed class CampScreen : ITemplate
                 row.icon = Icon(null, 64).Pin(Align.MiddleCentre)),
             Column().Grow().WithChildren(
                 row.nameText = Text(25, Ink),
-                row.kindText = Text(20, Muted, bold: false)),
+                row.kindText = Text(20, MutedText, bold: false)),
             row.lackText,
-            row.done = Row(gap: 8).WithChildren(row.doneText = Text(22, Grass), AtlasIcon("btn-check", 48)).Object).AddComponent(row);
+            row.done = Row(gap: 8).WithChildren(row.doneText = Text(22, GreenText), AtlasIcon("btn-check", 48)).Object).AddComponent(row);
     }
 
     private static CampMatCell BuildMaterialCell()
@@ -112,7 +112,7 @@ public sealed class CampScreen : ITemplate
             cell.fill = RoundedArea(Color.White, 14).FillParent(2),
             Column(gap: 2, pad: (6, 12, 6, 0)).FillParent().WithChildren(
                 cell.icon = Icon(null, 64),
-                cell.nameText = Text(CampMatCell.NameFontSize, Muted, align: Align.MiddleCentre),
+                cell.nameText = Text(CampMatCell.NameFontSize, MutedText, align: Align.MiddleCentre),
                 cell.countText = Text(23, Ink, align: Align.MiddleCentre))).AddComponent(cell);
     }
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Growth;
 /// <summary>Something that is needed, with the amount that the player has. No screen uses this cell at the moment.</summary>
 public sealed class NeedCell : UiElement
 {
-    private static readonly Color FlatRecipeEdgeColor = Color.FromBytes(237, 219, 198);
+    private static readonly Color FlatStyleEdgeColor = Color.FromBytes(237, 219, 198);
 
     public Label nameText = null!, countText = null!;
     public Image? edge, icon;
@@ -24,7 +24,7 @@ public sealed class NeedCell : UiElement
         nameText.Text = name;
         countText.Text = string.Format(CultureInfo.CurrentCulture, "{0:N0} / {1:N0}", have, need);
         // A cell in the flat style (flatRecipe) shows a sufficient amount in green.
-        var (enoughTextColor, enoughEdgeColor) = flatRecipe ? (PixelUi.Good, FlatRecipeEdgeColor) : (PixelUi.Ink, PixelUi.BoxEdge);
+        var (enoughTextColor, enoughEdgeColor) = flatRecipe ? (PixelUi.Good, FlatStyleEdgeColor) : (PixelUi.Ink, PixelUi.BoxEdge);
         countText.Color = enough ? enoughTextColor : PixelUi.Lack;
         edge?.Color = enough ? enoughEdgeColor : PixelUi.Lack;
         check?.IsActive = enough;

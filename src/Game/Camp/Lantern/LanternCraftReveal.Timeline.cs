@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed partial class LanternCraftReveal
 {
     // When each part of the animation starts, in seconds since the beginning of the reveal. Constants with "Seconds" are durations.
-    private const float SwayStart = 0.2f, SwaySeconds = 1.1f, FallStart = 0.25f, FallSeconds = 1.1f, IgnitionTime = 1.35f,
+    private const float LanternSwayStart = 0.2f, LanternSwaySeconds = 1.1f, EmberFallStart = 0.25f, EmberFallSeconds = 1.1f, IgnitionTime = 1.35f,
         MotesStart = 2.3f, MoteCycleSeconds = 3.2f,
         TitleStart = 2, NameStart = 2.2f, StatStart = 2.4f, AbilityStart = 2.7f, ButtonsStart = 3.25f, EndTime = 3.55f;
 
@@ -22,24 +22,24 @@ public sealed partial class LanternCraftReveal
 
     private void UpdateAnimation()
     {
-        if (!isLit && animationSeconds >= IgnitionTime)
+        if (!isLit && elapsedSeconds >= IgnitionTime)
         {
             isLit = true;
             GameSfx.Play("lanternCraft");
         }
         ShowFallingEmber();
-        ShowIgnition(animationSeconds - IgnitionTime);
-        ShowLanternLight(animationSeconds - IgnitionTime);
-        ShowGlow(animationSeconds - IgnitionTime);
+        ShowIgnition(elapsedSeconds - IgnitionTime);
+        ShowLanternLight(elapsedSeconds - IgnitionTime);
+        ShowGlow(elapsedSeconds - IgnitionTime);
         ShowMotes();
-        ShowTexts();
+        ShowNameBrightnessAndButtons();
         ShowAbility();
-        if (animationSeconds >= EndTime && !IsDone) SetDone(true);
+        if (elapsedSeconds >= EndTime && !IsDone) SetDone(true);
     }
 
     private void ShowFallingEmber()
     {
-        var progress = (animationSeconds - FallStart) / FallSeconds;
+        var progress = (elapsedSeconds - EmberFallStart) / EmberFallSeconds;
         if (!ShowIfInProgress(ember, progress)) return;
         // The ember falls slowly at first and then faster.
         ember.Area.Position = Vector2.Lerp(emberStart, lanternPosition!.Value, Clamp01(progress - 0.35f * progress * (1 - progress)));
@@ -56,7 +56,7 @@ public sealed partial class LanternCraftReveal
         for (var i = 0; i < bursts.Length; i++)
         {
             if (!ShowIfInProgress(bursts[i], progress)) continue;
-            bursts[i].Area.Position = lanternPosition!.Value + burstOffsets[i] * EaseOut(progress);
+            bursts[i].Area.Position = lanternPosition!.Value + burstSparkEndOffsets[i] * EaseOut(progress);
             bursts[i].Object.Scale = new Vector2(1.2f - 0.8f * progress);
             SetOpacity(bursts[i], 1 - progress);
         }
@@ -68,7 +68,7 @@ public sealed partial class LanternCraftReveal
         const float LightUpSeconds = 0.5f, SwellShare = 0.35f, ShrinkShare = 0.65f;
         var lightProgress = secondsSinceIgnition / LightUpSeconds;
         var swell = MathF.Min(Clamp01(lightProgress / SwellShare), Clamp01((1 - lightProgress) / ShrinkShare));
-        SetItemPose(1 + 0.14f * swell, GetSwayDegrees((animationSeconds - SwayStart) / SwaySeconds));
+        SetItemPose(1 + 0.14f * swell, GetSwayDegrees((elapsedSeconds - LanternSwayStart) / LanternSwaySeconds));
         // Until the ember lights the lantern, secondsSinceIgnition is negative, and only a dark shape is visible.
         var light = 0.12f + 0.88f * Clamp01(lightProgress / SwellShare);
         itemImage.Color = new Color(light, light, light);
@@ -80,11 +80,11 @@ public sealed partial class LanternCraftReveal
         glow.Object.IsActive = secondsSinceIgnition >= 0;
         if (secondsSinceIgnition < 0) return;
         var growth = secondsSinceIgnition / GrowSeconds;
-        var size = StartSizePx + (glowSize - StartSizePx) * EaseOut(growth);
+        var size = StartSizePx + (fullGlowSizePx - StartSizePx) * EaseOut(growth);
         glow.Size(size, size);
         // While the glow grows, its opacity falls to 0.85. Then it flickers: a slow wave dims it a little, and a fast one makes it tremble.
-        var slowDimming = 0.5f + 0.5f * glowAnimationTime.GetWave(3.9f);
-        var flicker = 0.85f - 0.06f * slowDimming + 0.03f * glowAnimationTime.GetWave(9.1f);
+        var slowDimming = 0.5f + 0.5f * glowClock.GetWave(3.9f);
+        var flicker = 0.85f - 0.06f * slowDimming + 0.03f * glowClock.GetWave(9.1f);
         SetOpacity(glow, growth < 1 ? 1 - 0.15f * growth : flicker);
     }
 
@@ -102,43 +102,43 @@ public sealed partial class LanternCraftReveal
         // The motes are small lights that rise from the lantern again and again, each with a delay of its own.
         for (var i = 0; i < motes.Length; i++)
         {
-            var age = moteAnimationTime - MotesStart - moteDelays[i];
+            var age = moteClock - MotesStart - moteDelays[i];
             var hasStarted = age.Seconds >= 0;
             motes[i].Object.IsActive = hasStarted;
             if (!hasStarted) continue;
             var progress = age.GetCycleProgress(cyclesPerSecond: 1.0 / MoteCycleSeconds);
-            motes[i].Area.Position = moteStarts[i] + new Vector2(moteDrifts[i], 240) * SmoothStep(progress);
+            motes[i].Area.Position = moteStartPositions[i] + new Vector2(moteDrifts[i], 240) * SmoothStep(progress);
             // A mote appears quickly and fades slowly.
             SetOpacity(motes[i], 0.9f * (progress < 0.2f ? progress / 0.2f : 1 - (progress - 0.2f) / 0.8f));
         }
     }
 
-    private void ShowTexts()
+    private void ShowNameBrightnessAndButtons()
     {
         FadeInAndRise(titleGroup, GetFadeProgress(TitleStart));
         FadeInAndRise(nameGroup, GetFadeProgress(NameStart));
         FadeInAndRise(statGroup, GetFadeProgress(StatStart));
         // The brightness counts up from 0.
-        var brightness = (int)MathF.Round(EaseOut((animationSeconds - StatStart) / 0.7f) * lanternBrightness);
-        if (brightness != shownBrightness)
+        var brightness = (int)MathF.Round(EaseOut((elapsedSeconds - StatStart) / 0.7f) * lanternBrightness);
+        if (brightness != brightnessInText)
         {
-            shownBrightness = brightness;
+            brightnessInText = brightness;
             statText.Text = Loc.Get("lanterncraft_bright", brightness);
         }
         actions.Alpha = GetFadeProgress(ButtonsStart);
 
-        float GetFadeProgress(float startSeconds) => Clamp01((animationSeconds - startSeconds) / 0.3f);
+        float GetFadeProgress(float startSeconds) => Clamp01((elapsedSeconds - startSeconds) / 0.3f);
     }
 
     private void ShowAbility()
     {
         // The ability's box pops up to slightly more than its size, then shrinks back. A shine crosses it from left to right.
-        var progress = (animationSeconds - AbilityStart) / 0.45f;
+        var progress = (elapsedSeconds - AbilityStart) / 0.45f;
         abilityGroup.Alpha = Clamp01(progress / 0.6f);
         var scale = progress < 0.6f ? 0.85f + 0.2f * Clamp01(progress / 0.6f) : 1.05f - 0.05f * Clamp01((progress - 0.6f) / 0.4f);
         abilityGroup.Object.Scale = new Vector2(scale);
         var shineEndX = abilityGroup.Area.Width / 2 + 80; // Outside of the box, because the shine has a width of 160.
-        var shineProgress = Clamp01((animationSeconds - AbilityStart - 0.05f) / 0.6f);
+        var shineProgress = Clamp01((elapsedSeconds - AbilityStart - 0.05f) / 0.6f);
         abilityShine.Position = new Vector2(shineEndX * (2 * shineProgress - 1), 0);
     }
 

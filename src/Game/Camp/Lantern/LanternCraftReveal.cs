@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Lantern;
 public sealed partial class LanternCraftReveal : CraftReveal
 {
     /// <summary>Brightness up to which a lantern has the smallest glow, and the difference to the brightness with the largest glow.</summary>
-    private const int LanternBrightnessAtMinGlow = 72, BrightnessFromMinToMaxGlow = 150;
+    private const int LanternBrightnessAtMinGlow = 72, ExtraBrightnessForMaxGlow = 150;
 
     public Image glow = null!, ring = null!, pang = null!, statBulb = null!, abilityEdge = null!;
     public Image[] motes = [], bursts = [];
@@ -19,18 +19,18 @@ public sealed partial class LanternCraftReveal : CraftReveal
     public float minGlow = 300, maxGlow = 700;
 
     private Color lightColor;
-    private int lanternBrightness, shownBrightness;
-    private float glowSize;
+    private int lanternBrightness, brightnessInText;
+    private float fullGlowSizePx;
     /// <summary>Seconds since the start of the reveal. The value stops at <see cref="EndTime"/>.</summary>
-    private float animationSeconds;
-    /// <summary>Like <see cref="animationSeconds"/>, but it doesn't stop at the end, because the small lights keep rising.</summary>
-    private Instant moteAnimationTime;
+    private float elapsedSeconds;
+    /// <summary>Like <see cref="elapsedSeconds"/>, but it doesn't stop at the end, because the small lights keep rising.</summary>
+    private Instant moteClock;
     /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
-    private Instant glowAnimationTime;
+    private Instant glowClock;
     private bool isLit;
     private Vector2? lanternPosition;
     private Vector2 emberStart;
-    private Vector2[] burstOffsets = [], moteStarts = [];
+    private Vector2[] burstSparkEndOffsets = [], moteStartPositions = [];
     private float[] moteDelays = [], moteDrifts = [];
 
     /// <param name="noAbility">True for the first lantern, which has no ability. The box around its description then has a fainter edge.</param>
@@ -43,8 +43,8 @@ public sealed partial class LanternCraftReveal : CraftReveal
             lanternPosition = ember.Area.Position;
             emberStart = lanternPosition.Value with { Y = 20 }; // Just above the upper edge of the layout.
         }
-        (lightColor, lanternBrightness, shownBrightness) = (colour, brightness, -1);
-        glowSize = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - LanternBrightnessAtMinGlow) / BrightnessFromMinToMaxGlow));
+        (lightColor, lanternBrightness, brightnessInText) = (colour, brightness, -1);
+        fullGlowSizePx = float.Lerp(minGlow, maxGlow, Clamp01((float)(brightness - LanternBrightnessAtMinGlow) / ExtraBrightnessForMaxGlow));
         abilityText.Text = desc;
         // Give all parts the colour of the lantern's light, some of them mixed with white.
         abilityEdge.Color = lightColor.WithAlpha(noAbility ? 0.25f : 0.55f);
@@ -54,23 +54,23 @@ public sealed partial class LanternCraftReveal : CraftReveal
         foreach (var mote in motes) SetTint(mote, whiteShare: 0.5f);
         foreach (var burst in bursts) SetTint(burst, whiteShare: 0.7f);
         RandomizeParticles();
-        (animationSeconds, moteAnimationTime) = (0, default);
+        (elapsedSeconds, moteClock) = (0, default);
         isLit = false;
         UpdateAnimation();
     }
 
     protected override void OnUpdate()
     {
-        moteAnimationTime += Clock.UnscaledDelta;
-        glowAnimationTime += Clock.UnscaledDelta;
-        if (!IsDone) animationSeconds = MathF.Min(animationSeconds + Clock.UnscaledDelta, EndTime);
+        moteClock += Clock.UnscaledDelta;
+        glowClock += Clock.UnscaledDelta;
+        if (!IsDone) elapsedSeconds = MathF.Min(elapsedSeconds + Clock.UnscaledDelta, EndTime);
         UpdateAnimation();
     }
 
     protected override void JumpToEnd()
     {
-        animationSeconds = EndTime;
-        if (moteAnimationTime < new Instant(EndTime)) moteAnimationTime = new Instant(EndTime);
+        elapsedSeconds = EndTime;
+        if (moteClock < new Instant(EndTime)) moteClock = new Instant(EndTime);
         UpdateAnimation();
     }
 
@@ -78,15 +78,15 @@ public sealed partial class LanternCraftReveal : CraftReveal
 
     private void RandomizeParticles()
     {
-        burstOffsets = [.. bursts.Select((_, i) =>
+        burstSparkEndOffsets = [.. bursts.Select((_, i) =>
         {
             // The sparks fly in all directions, with nearly equal angles between them.
             var (sin, cos) = MathF.SinCos(0.4f * Rand.Visuals.NextFraction + MathF.Tau * i / bursts.Length);
             return new Vector2(cos, 0.85f * sin) * (90 + 70 * Rand.Visuals.NextFraction);
         })];
         // The small lights start at random positions around the lantern's lower half, at different times, and drift to one side while they rise.
-        moteStarts = [.. motes.Select(_ =>
-            itemArea.Position + glowSize * new Vector2((Rand.Visuals.NextFraction - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextFraction - 0.3f)))];
+        moteStartPositions = [.. motes.Select(_ =>
+            itemArea.Position + fullGlowSizePx * new Vector2((Rand.Visuals.NextFraction - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextFraction - 0.3f)))];
         moteDelays = [.. motes.Select(static _ => 3 * Rand.Visuals.NextFraction)];
         moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Visuals.NextFraction - 0.5f))];
     }

@@ -20,7 +20,7 @@ public sealed class LanternMatChip : TappableElement
     public void Set(Sprite? sprite, int have, int need, Action onTapped)
     {
         icon.Sprite = sprite;
-        FitText(countText, $"{have}/{need}", CountFontSize, MaxCountTextWidth);
+        SetTextAndShrinkToFit(countText, $"{have}/{need}", CountFontSize, MaxCountTextWidth);
         (edge.Color, fill.Color, countText.Color) = have < need ? (MissingEdge, MissingFill, MissingText) : (EnoughEdge, EnoughFill, EnoughText);
         onTap = onTapped;
     }

@@ -10,7 +10,7 @@ public sealed partial class LanternWorkbenchPopup
 {
     private static bool CanMakeAnyLantern => LanternBalance.All.Any(CanMake);
 
-    private int FirstLanternInSelectedRegion
+    private int FirstLanternIndexInSelectedRegion
     {
         get
         {

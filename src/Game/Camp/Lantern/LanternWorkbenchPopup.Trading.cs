@@ -33,7 +33,7 @@ public sealed partial class LanternWorkbenchPopup
         Refresh();
     }
 
-    private void ShowExchanges()
+    private void ShowExchangesForRareMaterials()
     {
         var pricePerMaterial = LanternRecipes.ExchangeEach;
         for (var i = 0; i < exchangeRows.Length; i++)

@@ -45,7 +45,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         (selectedTab, selectedRegion) = (LanternTabIndex, AllRegionsFilter);
         reveal?.Hide();
         base.OnOpen();
-        gridScroll.RelativePosition = 1; // The top of the list.
+        gridScroll.PositionShareFromBottom = 1; // The top of the list.
     }
 
     public override void OnClose()
@@ -72,7 +72,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         makeView.IsActive = selectedTab == LanternTabIndex;
         exchangeView.IsActive = selectedTab != LanternTabIndex;
         if (selectedTab == LanternTabIndex) ShowLanternList();
-        else ShowExchanges();
+        else ShowExchangesForRareMaterials();
     }
 
     protected override void OnCreated()
@@ -95,9 +95,9 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
             regionChips[i].Set(text: null, () =>
             {
                 selectedRegion = region;
-                if (!IsInSelectedRegion(LanternBalance.All[selectedLanternIndex])) selectedLanternIndex = FirstLanternInSelectedRegion;
+                if (!IsInSelectedRegion(LanternBalance.All[selectedLanternIndex])) selectedLanternIndex = FirstLanternIndexInSelectedRegion;
                 Refresh();
-                gridScroll.RelativePosition = 1; // The top of the list.
+                gridScroll.PositionShareFromBottom = 1; // The top of the list.
             });
         }
         makeButton.Set(text: null, PressMake);
@@ -137,7 +137,7 @@ public sealed partial class LanternWorkbenchPopup : PixelPopup
         brightText.Text = Loc.Get("workbench_bright", isKnown ? lantern.Score : "?");
         skillText.Text = isKnown ? lantern.Effect : Loc.Get("workbench_unknown_hint",
             Loc.Get(lantern.Region == null ? "workbench_camp_zone" : "region_" + LanternBalance.RegionKey(lantern)));
-        skillScroll.RelativePosition = 1; // The top of the text.
+        skillScroll.PositionShareFromBottom = 1; // The top of the text.
 
         // The materials that the lantern costs. They stay hidden until the player knows the lantern.
         var recipe = LanternRecipes.Lantern(lantern.Id);

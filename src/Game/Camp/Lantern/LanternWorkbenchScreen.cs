@@ -18,7 +18,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
 {
     private const int RegionFilterCount = 8, BurstSparkCount = 12, MoteCount = 14;
     private const float TabContentHeight = 972;
-    private static readonly Color Muted = FlatPopupStyle.Muted;
+    private static readonly Color MutedText = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
     {
@@ -42,7 +42,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
         Layer("Materials").Height(104).WithChildren(
             popup.chipRow = Grid(columns: 4, cell: new(140, 48), gap: new(8.6f, 8)).FillParent(),
             popup.matsEmpty = Layer("None").FillParent().WithBackground("ui-slot-empty").WithChildren(
-                popup.matsEmptyText = Text(21, Muted, align: Align.MiddleCentre).FillParent())),
+                popup.matsEmptyText = Text(21, MutedText, align: Align.MiddleCentre).FillParent())),
         Column(pad: 4).WithBackground("ui-tabs").WithChildren(
             Row(stretch: true).Height(46).WithChildren(popup.regionChips[..4]),
             Row(stretch: true).Height(46).WithChildren(popup.regionChips[4..])),
@@ -51,7 +51,7 @@ public sealed class LanternWorkbenchScreen : ITemplate
         Layer("Button").Height(92).WithChildren(
             popup.makeButton = TextButton().FillParent(),
             popup.offButton = TextButton().FillParent().Configure(static b => b.SetEnabled(false)),
-            popup.plainButton = BuildLanternStatePlate().FillParent()));
+            popup.plainButton = BuildNoteInsteadOfMakeButton().FillParent()));
 
     private static LinearLayout BuildSelectedLantern(LanternWorkbenchPopup popup) =>
         Row(gap: 20, pad: (16, 10)).Height(188).WithBackground("ui-card").WithChildren(
@@ -60,17 +60,17 @@ public sealed class LanternWorkbenchScreen : ITemplate
                 popup.artUnknown = OutlinedText(64, Color.White, TextRimColor, "?", width: 6).Pin(Align.MiddleCentre, 0, 0, 64, 72)),
             Column(gap: 6).Grow().WithChildren(
                 popup.nameText = Text(28, Ink),
-                popup.brightText = Text(23, Muted),
+                popup.brightText = Text(23, MutedText),
                 popup.skillScroll = ScrollArea(popup.skillText = Text(21, Ink, align: Align.UpperLeft, wrap: true, bold: false)).Height(84)));
 
     private static T[] MakeMany<T>(int count, Func<T> make) => [.. Enumerable.Range(0, count).Select(_ => make())];
 
     /// <summary>Builds a plate that shows a state instead of a button, for example that a lantern is worn.</summary>
-    private static FlatButton BuildLanternStatePlate()
+    private static FlatButton BuildNoteInsteadOfMakeButton()
     {
-        var button = new FlatButton { onText = Muted };
+        var button = new FlatButton { onText = MutedText };
         return Layer("Plate").WithBackground("ui-card").WithChildren(
-            button.label = Text(26, Muted, align: Align.MiddleCentre).FillParent()).AddComponent(button);
+            button.label = Text(26, MutedText, align: Align.MiddleCentre).FillParent()).AddComponent(button);
     }
 
     private static LanternTile BuildTile()
@@ -107,12 +107,12 @@ public sealed class LanternWorkbenchScreen : ITemplate
             row.fill = RoundedArea(FlatPopupStyle.Card, 14).FillParent(2),
             Row(gap: 4, pad: (8, 0)).FillParent().WithChildren(
                 BuildMaterial(row.iconA = Icon(null, 64), row.nameA = BuildNameLabel(), row.countA = BuildCountLabel()),
-                Text(28, Muted, "+", Align.MiddleCentre),
+                Text(28, MutedText, "+", Align.MiddleCentre),
                 BuildMaterial(row.iconB = Icon(null, 64), row.nameB = BuildNameLabel(), row.countB = BuildCountLabel()),
                 AtlasIcon("btn-arrow", 32),
                 BuildMaterial(row.iconOut = Icon(null, 64), row.nameOut = BuildNameLabel()),
                 Layer("Trade").Size(108, 110).WithChildren(
-                    row.regionText = Text(20, Muted, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 108, 28),
+                    row.regionText = Text(20, MutedText, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 108, 28),
                     row.tradeButton = TextButton(size: 20).Pin(Align.LowerCentre, 0, 4, 108, 72),
                     row.lockMark = AtlasIcon("btn-lock", 48).Pin(Align.LowerCentre, 0, 16)))).AddComponent(row)
             .Configure(static r => r.tradeButton.label!.WithKey("workbench_tab_exchange"));

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Camp.Potions;
 /// <summary>Screen of the potion seller.</summary>
 public sealed class PotionPopup : PixelPopup
 {
-    private const string DefaultLineKey = "potion_line_default";
+    private const string DefaultSellerLineKey = "potion_line_default";
 
     private static readonly string[] ThanksKeys = ["potion_thanks_0", "potion_thanks_1", "potion_thanks_2"];
 
@@ -19,11 +19,11 @@ public sealed class PotionPopup : PixelPopup
     public LinearLayout rows = null!;
     public Func<PotionRow> rowTemplate = null!;
 
-    private string sellerLineKey = DefaultLineKey;
+    private string sellerLineKey = DefaultSellerLineKey;
 
     public override void OnOpen()
     {
-        sellerLineKey = DefaultLineKey;
+        sellerLineKey = DefaultSellerLineKey;
         base.OnOpen();
     }
 

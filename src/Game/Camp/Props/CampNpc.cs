@@ -59,7 +59,7 @@ public sealed class CampNpc
         foreach (var node in view.Player.Nodes)
         {
             if (!node.IsVisible || NodesOutsideBody.Any(node.Name.Contains)) continue;
-            var bounds = node.Bounds.Place(view.Object.WorldMatrix);
+            var bounds = node.BoundsInRig.Place(view.Object.WorldMatrix);
             (low, high) = (MathF.Min(low, bounds.Bottom), MathF.Max(high, bounds.Top));
         }
         if (high <= low) return 0; // The body isn't visible.

@@ -16,7 +16,7 @@ public abstract class CraftReveal : UiElement
     public Label nameText = null!, statText = null!;
 
     private readonly Dictionary<FadeGroup, Vector2> finalPositions = [];
-    private float? confirmButtonX;
+    private float? usualConfirmButtonX;
     private Action? closeAction;
 
     public bool IsPlaying => Object.IsActive && !IsDone;
@@ -32,8 +32,8 @@ public abstract class CraftReveal : UiElement
         confirm.Set(Loc.Get("common_ok"), onClose);
         var area = confirm.Area;
         // If the item is worn already, there is only the confirm button, and it moves to the middle. Remember its usual position at the first call.
-        confirmButtonX ??= area.Position.X;
-        area.Position = area.Position with { X = isWorn ? (area.Parent!.Width - area.Width) / 2 : confirmButtonX.Value };
+        usualConfirmButtonX ??= area.Position.X;
+        area.Position = area.Position with { X = isWorn ? (area.Parent!.Width - area.Width) / 2 : usualConfirmButtonX.Value };
         equip.Object.IsActive = !isWorn;
         equip.Set(Loc.Get("common_equip"), onEquip);
     }

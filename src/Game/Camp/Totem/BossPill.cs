@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Camp.Totem;
 public sealed class BossPill : UiElement
 {
     /// <summary>Colours of each <see cref="Look"/>, in its order.</summary>
-    private static readonly (Color Edge, Color Fill, Color Text)[] Looks =
+    private static readonly (Color Edge, Color Fill, Color Text)[] ColorsByLook =
     [
         (Hex(0xDDC2AA), Hex(0xFFF9F2), Hex(0x7A5947)),
         (Hex(0xA6CC90), Hex(0xEEF7E2), Hex(0x3F7A34)),
@@ -28,7 +28,7 @@ public sealed class BossPill : UiElement
     {
         Object.IsActive = true;
         label.Text = text;
-        (edge.Color, fill.Color, label.Color) = Looks[(int)look];
+        (edge.Color, fill.Color, label.Color) = ColorsByLook[(int)look];
         lockIcon.IsActive = look == Look.Locked;
     }
 

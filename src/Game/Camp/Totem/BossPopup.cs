@@ -19,7 +19,7 @@ public sealed class BossPopup : PixelPopup
 {
     private const int Normal = 1, Hard = 2;
 
-    public BossTheatre bossTheatre = null!;
+    public BossTheatre chosenBossPreview = null!;
     public SceneObject lockMsg = null!, areaTag = null!, hardLock = null!;
     public Label lockText = null!, areaText = null!, nameText = null!;
 
@@ -86,7 +86,7 @@ public sealed class BossPopup : PixelPopup
         var (isLocked, highestBeatenDifficulty) = (IsLocked(boss), BossBalance.Cleared(boss.Id));
         var isHardLocked = highestBeatenDifficulty < Normal;
         if (isHardLocked) chosenDifficulty = Normal;
-        bossTheatre.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
+        chosenBossPreview.Show(boss.Id, isHard: !isLocked && chosenDifficulty == Hard, isLocked);
         lockMsg.IsActive = isLocked;
         areaTag.IsActive = !isLocked;
         lockText.Text = Loc.Get("bosspop_lock", boss.Area);

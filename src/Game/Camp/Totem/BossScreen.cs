@@ -30,9 +30,9 @@ public sealed class BossScreen : ITemplate
             ],
         };
         return PopupSheet(popup, Title("btn-boss", "ui_boss_title"), gap: 12,
-            (popup.bossTheatre = BossTheatre.Build()).WithChildren(
-                popup.areaTag = BuildTheatreTag("btn-pin", popup.areaText = Text(21, Cream)).Object,
-                popup.lockMsg = BuildTheatreTag("btn-lock", popup.lockText = Text(21, Cream)).Object,
+            (popup.chosenBossPreview = BossTheatre.Build()).WithChildren(
+                popup.areaTag = BuildBossLairTag("btn-pin", popup.areaText = Text(21, Cream)).Object,
+                popup.lockMsg = BuildBossLairTag("btn-lock", popup.lockText = Text(21, Cream)).Object,
                 popup.leftArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleLeft, -16, 0, 64, 72)
                     .Configure(static a => a.Object.FindAtAnyDepth("Icon")!.Rotation = 180),
                 popup.rightArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleRight, -16, 0, 64, 72)),
@@ -51,7 +51,7 @@ public sealed class BossScreen : ITemplate
                 popup.offButton = TextButton("tan", size: 25).FillParent()));
     }
 
-    private static LinearLayout BuildTheatreTag(string icon, Label text) =>
+    private static LinearLayout BuildBossLairTag(string icon, Label text) =>
         Row(gap: 10, pad: (14, 0, 18, 0)).Height(36).FitContent(height: false).Pin(Align.LowerCentre, 0, 12).WithComponent(new Image
         {
             Sprite = FindSprite("round16"), Mode = ImageMode.Sliced, Color = Plum,

@@ -21,6 +21,6 @@ public sealed class RewardTile : UiElement
         valueText.Color = reward.IsDropGuaranteed ? sureValue : plainValue;
         nameText.Text = reward.Name;
         ribbon.IsActive = reward.RibbonText != null;
-        PixelUi.FitText(ribbonText, reward.RibbonText ?? "", size: 18, maxWidth: 92);
+        PixelUi.SetTextAndShrinkToFit(ribbonText, reward.RibbonText ?? "", size: 18, maxWidth: 92);
     }
 }

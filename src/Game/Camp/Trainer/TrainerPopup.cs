@@ -31,7 +31,7 @@ public sealed class TrainerPopup : PixelPopup
     {
         (selectedTab, successText, highlightedSkill) = (0, null, null);
         base.OnOpen();
-        listScroll.RelativePosition = 1;
+        listScroll.PositionShareFromBottom = 1;
     }
 
     public override void Refresh()
@@ -59,7 +59,7 @@ public sealed class TrainerPopup : PixelPopup
         if (index == selectedTab) return;
         selectedTab = index;
         Refresh();
-        listScroll.RelativePosition = 1;
+        listScroll.PositionShareFromBottom = 1;
     }
 
     protected override void OnCreated()

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Camp.Trainer;
 [Template("Popup/TrainerPopup")]
 public sealed class TrainerScreen : ITemplate
 {
-    private const int ComboStageCount = 3;
+    private const int MaxComboLevel = 3;
     private const float ListHeight = 456;
 
     public static SceneObject Build()
@@ -48,7 +48,7 @@ public sealed class TrainerScreen : ITemplate
                 // The combo has a dot for each of its levels, every other skill a bar.
                 row.bar = Layer("Bar").Height(12).WithChildren(
                     RoundedArea(Hex(0xF0E4D8), 6).FillParent(), row.barFill = RoundedArea(Hex(0xF0A03C), 6).FillParent()),
-                row.pips = Row(gap: 8).Height(20).WithChildren(Enumerable.Range(0, ComboStageCount).Select(static _ => Icon(FindSprite("circle"), 18))),
+                row.pips = Row(gap: 8).Height(20).WithChildren(Enumerable.Range(0, MaxComboLevel).Select(static _ => Icon(FindSprite("circle"), 18))),
                 row.costRow = Row(gap: 14).Height(32), row.note = Text(19, Ink, wrap: true, bold: false)),
             row.upButton = TextButton(size: 25).Size(118, 76),
             row.doneMark = AtlasIcon("btn-check").Area).AddComponent(row);

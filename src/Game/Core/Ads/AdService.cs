@@ -27,9 +27,9 @@ public static class AdService
     /// <summary>Number of ads that the player may watch each day for the reward of one lair. The text "bossreward_ad_sub" contains this number, too.</summary>
     public const int BossPerDay = 1;
 
-    private const string BossKeyPrefix = "boss:";
+    private const string BossRewardKeyPrefix = "boss:";
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => Busy = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => Busy = false);
 
     /// <summary>True while an ad is requested or shown. Another request then only tells the player to wait.</summary>
     public static bool Busy { get; private set; }
@@ -40,7 +40,7 @@ public static class AdService
     /// <summary>True if the player has to watch an ad for a reward, because there is an ad service and they haven't bought <see cref="NoAds"/>.</summary>
     public static bool ShouldPlayAds => RewardedAds.Configured && !NoAds;
 
-    public static string BossKey(string lairId) => BossKeyPrefix + lairId;
+    public static string BossKey(string lairId) => BossRewardKeyPrefix + lairId;
 
     /// <summary>Returns how many ads the player has watched today for this reward.</summary>
     public static int Used(string key) => GetCount(GetTodaysCounts().Used, key);
@@ -71,7 +71,7 @@ public static class AdService
     public static void Show(string key, Action<bool>? done)
     {
         // Only one ad can be requested at a time. If the service never reported the end of the last ad, end it now, so that the next one can be shown.
-        if (Busy && !RewardedAds.TryEndUnclosedAd())
+        if (Busy && !RewardedAds.TryEndAdMissingClosedEvent())
         {
             Toasts.Show(Loc.Get("common_ad_coming"), seconds: 1.7f);
             return;
@@ -102,7 +102,7 @@ public static class AdService
     public static string Key(string key) => !ShouldPlayAds && Loc.Has(key + "_noads") ? key + "_noads" : key;
 
     /// <summary>Returns the name under which analytics events report a reward. All lairs' rewards are reported as "boss".</summary>
-    public static string LogIdx(string key) => key.StartsWith(BossKeyPrefix, StringComparison.Ordinal) ? "boss" : key;
+    public static string LogIdx(string key) => key.StartsWith(BossRewardKeyPrefix, StringComparison.Ordinal) ? "boss" : key;
 
     private static void LogReward(string name, string key) => Analytics.Log(name, new() { ["idx"] = LogIdx(key) });
 

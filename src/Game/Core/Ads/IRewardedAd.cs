@@ -3,23 +3,23 @@ namespace Lampwarren.Game.Core.Ads;
 /// <summary>An ad that the player watches for a reward. It may raise its events on any thread.</summary>
 public interface IRewardedAd
 {
-    event Action<AdInfo?>? Loaded;
+    event Action<AdInfo?>? AdLoaded;
 
     /// <summary>The argument is the error code of the service.</summary>
-    event Action<int>? LoadFailed;
+    event Action<int>? AdLoadFailedWithCode;
 
-    event Action? Shown;
-    event Action? ShowFailed;
+    event Action? AdShown;
+    event Action? AdShowFailed;
 
     /// <summary>Raised when the player has watched long enough. The ad may still be on the screen.</summary>
     event Action? RewardEarned;
 
-    event Action? Closed;
+    event Action? AdClosed;
 
     /// <summary>Raised when the advertiser has paid for this showing.</summary>
-    event Action<AdInfo?>? Paid;
+    event Action<AdInfo?>? AdvertiserPaid;
 
-    bool IsLoaded { get; }
+    bool IsAdLoaded { get; }
 
     void Load();
 

@@ -21,7 +21,7 @@ public static class RewardedAds
     /// <summary>Seconds between the end of an ad and the loading of the next one.</summary>
     public const float ReloadDelay = 1;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () =>
     {
         Ready = hasInitStarted = isLoading = false;
         ad = null;
@@ -37,7 +37,7 @@ public static class RewardedAds
 
     public static bool Configured => SdkKeys.Has(SdkKeys.AdAppId) && SdkKeys.Has(SdkKeys.AdRewardedUnit);
 
-    public static bool IsLoaded => Ready && ad is { IsLoaded: true };
+    public static bool IsLoaded => Ready && ad is { IsAdLoaded: true };
 
     /// <summary>Starts the ad service. Further calls do nothing and never call back.</summary>
     /// <param name="onDone">Called with true if ads can be shown.</param>
@@ -69,7 +69,7 @@ public static class RewardedAds
 
     public static void Load()
     {
-        if (!Ready || ad == null || isLoading || ad.IsLoaded) return;
+        if (!Ready || ad == null || isLoading || ad.IsAdLoaded) return;
         isLoading = true;
         if (!TryCall(ad.Load)) OnLoadFailed();
     }
@@ -90,7 +90,7 @@ public static class RewardedAds
     /// Ends a request whose ad has appeared but was never reported as closed. The ad must be gone, because the player has asked for another
     /// one. Returns false if the ad hasn't appeared yet, or appeared less than <see cref="ShowWaitMax"/> seconds ago.
     /// </summary>
-    public static bool TryEndUnclosedAd()
+    public static bool TryEndAdMissingClosedEvent()
     {
         if (pendingRequest is not { Stage: Stage.Shown } request || Clock.RealTime - request.ShownAt < ShowWaitMax) return false;
         FinishRequest(false);
@@ -100,12 +100,12 @@ public static class RewardedAds
     /// <summary>Loads the ad if necessary, shows it, and waits until it appears. If this takes too long, the request fails.</summary>
     private static IEnumerator<Wait> ShowRoutine(IRewardedAd ad, Request request)
     {
-        if (!ad.IsLoaded)
+        if (!ad.IsAdLoaded)
         {
             Load();
             var loadingStart = Clock.RealTime;
-            while (!ad.IsLoaded && Clock.RealTime - loadingStart < LoadWaitMax) yield return Wait.NextFrame;
-            if (!ad.IsLoaded)
+            while (!ad.IsAdLoaded && Clock.RealTime - loadingStart < LoadWaitMax) yield return Wait.NextFrame;
+            if (!ad.IsAdLoaded)
             {
                 FinishRequest(false);
                 yield break;
@@ -125,27 +125,27 @@ public static class RewardedAds
     private static void SubscribeToEvents(IRewardedAd ad)
     {
         // The ad service raises these events on any thread, so each of them goes on in the main thread.
-        ad.Loaded += static info => MainThread.Run(() =>
+        ad.AdLoaded += static info => MainThread.Run(() =>
         {
             isLoading = false;
             failedLoads = 0;
             if (info != null) LogParams.SendFirstEcpm(info.IncomeFromThousandAds);
         });
-        ad.LoadFailed += static _ => MainThread.Run(OnLoadFailed);
-        ad.Shown += static () => MainThread.Run(static () =>
+        ad.AdLoadFailedWithCode += static _ => MainThread.Run(OnLoadFailed);
+        ad.AdShown += static () => MainThread.Run(static () =>
         {
             if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
         });
-        ad.ShowFailed += static () => MainThread.Run(OnShowFailed);
+        ad.AdShowFailed += static () => MainThread.Run(OnShowFailed);
         // RewardEarned and Closed may come late, while a request for the next ad is still in the stage Loading. That request ignores them.
         // RewardEarned may also come before Shown. It counts nevertheless, so that the player never loses a reward.
         ad.RewardEarned += static () => MainThread.Run(static () => FinishRequest(isRewarded: true, minStage: Stage.ShowRequested));
-        ad.Closed += static () => MainThread.Run(static () =>
+        ad.AdClosed += static () => MainThread.Run(static () =>
         {
             FinishRequest(isRewarded: false, minStage: Stage.Shown);
             ReloadLater();
         });
-        ad.Paid += static info => MainThread.Run(() => ReportImpression(info?.IncomeFromThousandAds ?? 0));
+        ad.AdvertiserPaid += static info => MainThread.Run(() => ReportImpression(info?.IncomeFromThousandAds ?? 0));
     }
 
     private static void OnLoadFailed()

@@ -12,7 +12,7 @@ public sealed class AtlasManager
 {
     public const string AtlasLabel = "Atlas";
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => instance = null);
     private static AtlasManager? instance;
 
     private readonly Dictionary<string, Atlas> atlases = [];

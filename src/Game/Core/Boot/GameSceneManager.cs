@@ -11,7 +11,7 @@ public sealed class GameSceneManager
     public const string InitSceneName = "InitScene";
     public const string MainGameSceneKey = "GameScene";
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = new GameSceneManager());
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = new GameSceneManager());
     private bool isChangingScene;
 
     public static GameSceneManager Instance { get; private set; } = new();

@@ -23,7 +23,7 @@ public sealed class InGameScene : Component
             return;
         }
         LogParams.SendHeartBeat();
-        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.OnPlayerLeft();
+        if (UserDataManager.Instance.IsLoaded) UserDataManager.Instance.OnPlayerLeftWindow();
     }
 
     protected override void OnQuit()

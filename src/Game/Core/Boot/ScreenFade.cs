@@ -15,7 +15,7 @@ public sealed class ScreenFade : Component
     /// <summary>A little longer than the fade, so that the screen is completely dark when the action runs.</summary>
     private const float SecondsUntilDark = 0.32f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         instance = null;
         Busy = false;

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Core.Boot;
 /// <summary>Covers the screen while the game starts and the field loads.</summary>
 public sealed class StartupScreen : UiElement
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => instance = null);
     private static StartupScreen? instance;
 
     /// <summary>Contains the progress bar and its label.</summary>
@@ -27,7 +27,7 @@ public sealed class StartupScreen : UiElement
     /// <summary>The progress bar is shown for at least this many seconds.</summary>
     public float minShow = 1;
 
-    private bool isLoading, isClosing, isFieldReady;
+    private bool isLoading, isClosing, isFieldPlayable;
     private float shownProgress;
     /// <summary>Seconds for which the progress bar has been moving. A slow frame counts as only 0.05 seconds.</summary>
     private float secondsSinceBarStarted;
@@ -47,7 +47,7 @@ public sealed class StartupScreen : UiElement
 
     public static void FieldReady()
     {
-        if (instance != null) instance.isFieldReady = true;
+        if (instance != null) instance.isFieldPlayable = true;
     }
 
     /// <summary>Runs the action when the screen has closed, or at once if it isn't open.</summary>
@@ -88,7 +88,7 @@ public sealed class StartupScreen : UiElement
     protected override void OnUpdate()
     {
         if (!isLoading) return;
-        if (isFieldReady && !isClosing && Clock.UnscaledTime - loadingStart >= minShow) Close();
+        if (isFieldPlayable && !isClosing && Clock.UnscaledTime - loadingStart >= minShow) Close();
         // A frame may take long while the field loads. The bar must not jump because of it.
         var dt = MathF.Min(Clock.UnscaledDelta, 0.05f);
         if (gauge is { Alpha: < 1 }) gauge.Alpha = MathF.Min(gauge.Alpha + dt / MathF.Max(gaugeFadeSec, 0.01f), 1);

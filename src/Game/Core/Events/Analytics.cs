@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Core.Events;
 public static partial class Analytics
 {
     private static readonly List<Sink> sinks = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         sinks.Clear();
         BaseParams = null;

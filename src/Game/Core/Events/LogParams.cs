@@ -10,7 +10,7 @@ public static class LogParams
     /// <summary>The "heart_beat" event is only sent if the game was in the foreground for at least this long.</summary>
     private const double MinForegroundSeconds = 10;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => foregroundSince = -1);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => foregroundSince = -1);
     /// <summary>The real time at which the game came to the foreground, or -1 while it is in the background.</summary>
     private static double foregroundSince = -1;
 

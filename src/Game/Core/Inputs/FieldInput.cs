@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Core.Inputs;
 /// <summary>The direction in which the player wants the hero to go. The joystick is used while it is held, otherwise keys or a gamepad.</summary>
 public static class FieldInput
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => joystick = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => joystick = null);
     private static FieldJoystick? joystick;
 
     /// <summary>The direction. Its length is at most 1, and 0 if the hero should stand still.</summary>

@@ -8,7 +8,7 @@ public sealed class HoldPress : UiElement, IPressTarget
 {
     /// <summary>Null while the button isn't pressed, and after <see cref="Held"/> was raised.</summary>
     private Instant? pressedAt;
-    private bool wasHeld;
+    private bool wasHeldLongEnough;
 
     /// <summary>The button must be held for this many seconds.</summary>
     public float Hold = 0.45f;
@@ -19,25 +19,25 @@ public sealed class HoldPress : UiElement, IPressTarget
     /// <summary>Returns true if the last press was a hold. Call this when the button is clicked, and ignore the click if it ended a hold.</summary>
     public bool Consume()
     {
-        var was = wasHeld;
-        wasHeld = false;
+        var was = wasHeldLongEnough;
+        wasHeldLongEnough = false;
         return was;
     }
 
     /// <summary>Forgets the press, because OnPointerUp isn't called for a button that is hidden while it is pressed.</summary>
-    protected override void OnDisabled() => (pressedAt, wasHeld) = (null, false);
+    protected override void OnDisabled() => (pressedAt, wasHeldLongEnough) = (null, false);
 
     protected override void OnUpdate()
     {
-        if (wasHeld || pressedAt is not { } since || Clock.UnscaledTime - since < Hold) return;
-        wasHeld = true;
+        if (wasHeldLongEnough || pressedAt is not { } since || Clock.UnscaledTime - since < Hold) return;
+        wasHeldLongEnough = true;
         pressedAt = null;
         Held?.Invoke();
     }
 
     void IPressTarget.OnPointerDown(UiPointer pointer)
     {
-        wasHeld = false;
+        wasHeldLongEnough = false;
         pressedAt = Clock.UnscaledTime;
     }
 

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Core.Platform;
 /// <summary>Passes events and income on to the attribution service, which finds out where players come from.</summary>
 public static class AttributionSdk
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () =>
     {
         Ready = false;
         eventSender = new AnalyticsSink();

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Core.Platform;
 public sealed class MainThread : Component
 {
     private static readonly ConcurrentQueue<Action> Queue = new();
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Queue.Clear();
         (Host, threadId) = (null!, 0);

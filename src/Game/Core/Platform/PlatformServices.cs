@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Core.Platform;
 /// <summary>The platform services that the game uses. To add one, assign it here before the game starts.</summary>
 public static class PlatformServices
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(UseNoServices);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(UseNoServices);
 
     static PlatformServices() => UseNoServices();
 

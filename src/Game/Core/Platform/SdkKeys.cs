@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Core.Platform;
 /// <summary>Keys and ids of this build for the platform services. A service without its key stays off.</summary>
 public static class SdkKeys
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(ReadBuildSettings);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(ReadBuildSettings);
 
     static SdkKeys() => ReadBuildSettings();
 

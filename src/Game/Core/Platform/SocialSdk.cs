@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Core.Platform;
 /// <summary>Starts the social network's service and reports that the game was started.</summary>
 public static class SocialSdk
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => Ready = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => Ready = false);
 
     public static bool Ready { get; private set; }
 

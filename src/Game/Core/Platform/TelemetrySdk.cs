@@ -11,7 +11,7 @@ public static class TelemetrySdk
     /// <summary>The start of the game waits at most this many seconds for the service.</summary>
     public const float WaitMax = 5;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () =>
     {
         Ready = false;
         eventSender = new AnalyticsSink();

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Core.Pools;
 /// <summary>Keeps one pool for each template of which the field needs many instances, such as monsters and drops.</summary>
 public sealed class PoolManager
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = new PoolManager());
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = new PoolManager());
     private readonly Dictionary<Template, ObjectPool> pools = [];
     private readonly Dictionary<string, Template> loadedTemplates = [];
     private readonly Dictionary<string, List<Action<Template?>?>> waitingCallbacks = [];

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Core.Popups;
 /// <summary>The root of all screens in the game scene. Popups open in it, and it hides the heads-up display while certain popups are open.</summary>
 public sealed class MainUI : Component
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     public SceneObject? popupRoot;
     public SceneObject? hud;

@@ -10,7 +10,7 @@ public sealed partial class PopupManager
         /// <summary>If a popup is requested again while it is loading, only the callback of the last request is called.</summary>
         public Action<PopupBase>? Callback { get; set; } = callback;
 
-        public int SceneNumber { get; } = sceneCount;
+        public int SceneCountWhenRequested { get; } = sceneCount;
 
         public bool IsCanceled { get; set; }
     }

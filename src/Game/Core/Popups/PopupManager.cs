@@ -7,14 +7,14 @@ namespace Lampwarren.Game.Core.Popups;
 /// <summary>Opens and closes popups and keeps the list of open ones. The templates of popups are loaded one at a time and then kept.</summary>
 public sealed partial class PopupManager
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = new PopupManager());
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = new PopupManager());
     private readonly List<PopupBase> openPopups = [];
     private readonly Dictionary<Type, Template> templates = [];
     private readonly List<OpenRequest> pendingQueue = [];
     private OpenRequest? loadingRequest;
     private SceneObject? popupRoot;
     /// <summary>Increased for each new scene, so that popups that the old scene requested don't open in it.</summary>
-    private int currentSceneNumber;
+    private int startedSceneCount;
 
     public static PopupManager Instance { get; private set; } = new();
 
@@ -31,7 +31,7 @@ public sealed partial class PopupManager
     /// <param name="root">The parent of all new popups.</param>
     public void Init(SceneObject? root)
     {
-        currentSceneNumber++;
+        startedSceneCount++;
         openPopups.Clear();
         pendingQueue.Clear();
         loadingRequest = null;
@@ -133,7 +133,7 @@ public sealed partial class PopupManager
             waiting.IsCanceled = false;
             return;
         }
-        pendingQueue.Add(new OpenRequest(type, callback, currentSceneNumber));
+        pendingQueue.Add(new OpenRequest(type, callback, startedSceneCount));
         OpenQueuedPopups();
     }
 
@@ -160,7 +160,7 @@ public sealed partial class PopupManager
             // If a new scene has begun meanwhile and loaded the same template already, this copy isn't needed.
             else if (!templates.TryAdd(request.Type, loaded.Result)) loaded.Release();
             if (loadingRequest == request) loadingRequest = null;
-            var isSameScene = request.SceneNumber == currentSceneNumber;
+            var isSameScene = request.SceneCountWhenRequested == startedSceneCount;
             if (isSameScene && !request.IsCanceled && templates.TryGetValue(request.Type, out var template))
                 TryCreatePopup(request, template);
             OpenQueuedPopups();

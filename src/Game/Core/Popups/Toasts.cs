@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Core.Popups;
 /// <summary>Shows short messages to the player. They are dropped while no scene is open that can show them.</summary>
 public static class Toasts
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => Display = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => Display = null);
 
     /// <summary>Shows the messages. It registers itself here while it exists.</summary>
     public static IToastDisplay? Display { get; set; }

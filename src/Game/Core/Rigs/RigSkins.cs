@@ -11,13 +11,13 @@ namespace Lampwarren.Game.Core.Rigs;
 public static class RigSkins
 {
     private static readonly Dictionary<string, RigSkin> Skins = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(Skins.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Skins.Clear);
 
     /// <param name="look">A name from <see cref="CatLooks"/>, such as "hero", "smith" or "princess".</param>
     public static RigSkin GetCat(string look) => GetOrCreate(CatRig.Rig, "cat-" + look, fallbackLook: null);
 
     /// <summary>Returns the skin of a cat for comics. Its sprites have three times the resolution.</summary>
-    public static RigSkin GetComicCat(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, fallbackLook: null);
+    public static RigSkin GetCatForComicPage(string look) => GetOrCreate(CatRig.Rig, "comic-" + look, fallbackLook: null);
 
     /// <param name="isRaging">True for the angry look. Sprites that it lacks are taken from the calm look.</param>
     public static RigSkin GetBoss(Boss boss, bool isRaging = false) => GetOrCreate(boss.Rig, "boss-" + boss.Id + (isRaging ? "-rage" : ""), "boss-" + boss.Id);

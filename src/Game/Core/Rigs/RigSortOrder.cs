@@ -16,7 +16,7 @@ public sealed class RigSortOrder : Component
 
     private readonly List<RigNode> parts = [];
 
-    protected override int ScriptOrder => UpdateOrders.RigSort;
+    protected override int ScriptOrder => UpdateOrders.RigPartDrawOrder;
 
     /// <summary>Finds all parts with a sprite below this object. Leaves out nested groups, which sort their own parts.</summary>
     public void Collect()
@@ -37,7 +37,7 @@ public sealed class RigSortOrder : Component
     public static void FixCopy(SceneObject source, SceneObject copy)
     {
         if (source.Get<RigSortOrder>() is not { parts.Count: > 0 } || copy.Get<RigSortOrder>() is not { } sort) return;
-        if (source.GetInSelfOrChildren<RigView>() is { } from && copy.GetInSelfOrChildren<RigView>() is { } to) to.Player.CopyPose(from.Player);
+        if (source.GetInSelfOrChildren<RigView>() is { } from && copy.GetInSelfOrChildren<RigView>() is { } to) to.Player.CopyPoseFrom(from.Player);
         sort.Collect();
     }
 

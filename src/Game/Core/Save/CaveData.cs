@@ -8,7 +8,7 @@ public sealed class CaveData
     /// <summary>Raise this only if the saved caves can't be played any more: every player then loses the map and all dug ways. See docs/cave.md.</summary>
     public const int Version = 3;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => Current = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => Current = null);
     /// <summary>The cave that is being played; null while no field is open.</summary>
     public static CaveData? Current { get; set; }
 

@@ -21,7 +21,7 @@ public sealed class CommonData
     public Dictionary<string, int> Runs = [];
 
     private const int MaxSessions = 50;
-    private const string OldFileSessionPrefix = "old ";
+    private const string RunsKeyPrefixForOldVersions = "old ";
 
     /// <summary>True when the file was written by an older version of the game, which didn't list sessions.</summary>
     [JsonIgnore] internal bool IsFromOldVersion;
@@ -30,17 +30,17 @@ public sealed class CommonData
     internal (string? Session, int WriteNumber) NewestProgress =>
         Runs.Select(static entry => ((string?)entry.Key, entry.Value)).OrderBy(static entry => entry.Value).LastOrDefault();
 
-    internal void AddProgress((string? Session, int WriteNumber) newest)
+    internal void MarkSessionProgressAsIncluded((string? Session, int WriteNumber) newest)
     {
         Runs[newest.Session!] = newest.WriteNumber;
         if (Runs.Count > MaxSessions) Runs.Remove(Runs.MinBy(static entry => entry.Value).Key);
     }
 
     /// <summary>Adds an entry that stands for all progress in the file of an older version, which didn't list sessions.</summary>
-    internal void AddProgressOfOldFile(UInt128 fileId)
+    internal void CountOldVersionFileAsSession(UInt128 fileId)
     {
         IsFromOldVersion = true;
-        AddProgress((OldFileSessionPrefix + fileId, SaveCount));
+        MarkSessionProgressAsIncluded((RunsKeyPrefixForOldVersions + fileId, SaveCount));
     }
 
     /// <summary>Returns whether this save includes all progress of the save that has this <see cref="NewestProgress"/>.</summary>

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Core.Save;
 /// <summary>The player's gold, gems and feathers. No method here writes the save. The caller does so when all of its changes are made.</summary>
 public sealed class CurrencyData
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => OnChanged = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => OnChanged = null);
 
     public BigInteger Gold;
     /// <summary>Free and bought gems.</summary>

@@ -65,7 +65,7 @@ public static class SaveFile
             if (data == null) Log.Warn($"[UserDataManager] '{name}' 역직렬화 결과가 비었습니다.");
             // Older versions of the game didn't write the list of sessions (Runs, see CommonData). Count all progress of such a save as one session. A new
             // game whose progress isn't worth keeping has no sessions yet.
-            else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.AddProgressOfOldFile(id);
+            else if (data is { Common.Runs.Count: 0, IsWorthless: false }) data.Common.CountOldVersionFileAsSession(id);
             return (data, false, id);
         }
         catch (Exception e)

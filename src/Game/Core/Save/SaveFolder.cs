@@ -20,30 +20,30 @@ namespace Lampwarren.Game.Core.Save;
 //
 // One rule protects all progress: a save may only disappear if another save in the folder includes its whole progress. Otherwise it is only
 // renamed. CommonData explains how the progress of two saves is compared. These methods rename or replace files: RepairMainFile, ReplaceMainFile,
-// KeepAsExtraSave, SwapWithMainFile, TryKeepBackupProgress and MarkExtraSavesAsRead. Only AnnounceExtraSaveAndDeleteOlder deletes any.
+// KeepAsExtraSave, SwapWithMainFile, TryMakeBackupReplaceable and MarkExtraSavesAsKnownToPlayer. Only AnnounceExtraSaveAndDeleteOlder deletes any.
 
 /// <summary>Writes and protects the files of the save, and the other saves in the same folder.</summary>
 internal sealed class SaveFolder(string mainFile)
 {
     /// <summary>Part of the name of an extra save until the player has been told about it.</summary>
-    private const string NewExtraSaveMark = "new_";
+    private const string NewToPlayerFileMark = "new_";
 
     private readonly string backup = mainFile + ".bak";
 
     /// <summary>Id of the file that this session wrote last, or loaded as the main file. Null if it has done neither.</summary>
-    private UInt128? sessionFileId;
+    private UInt128? lastLoadedOrWrittenFileId;
 
     /// <summary>The newest progress in this session's own file.</summary>
     private (string? Session, int WriteNumber) sessionProgress;
 
     /// <summary>Id of a backup whose progress is included in this session's save. It can be overwritten without reading it first.</summary>
-    private UInt128? idOfReplaceableBackup;
+    private UInt128? idOfBackupIncludedInSave;
 
     /// <summary>Localisation key of the message that the player gets after the last write; null for none.</summary>
-    public string? MessageKey { get; private set; }
+    public string? OtherSaveMessageKey { get; private set; }
 
     /// <summary>The extra save that this session writes while another save is the main file; null if there is none.</summary>
-    private string? ExtraSaveOfThisSession => FindExtraSaves().FirstOrDefault(file => HasId(file, sessionFileId));
+    private string? ExtraSaveOfThisSession => FindExtraSaves().FirstOrDefault(file => HasId(file, lastLoadedOrWrittenFileId));
 
     /// <summary>Reads the main file or the backup. Returns null if it doesn't exist or can't be read.</summary>
     /// <param name="isLocked">True when the file exists, but another program has locked it.</param>
@@ -53,36 +53,36 @@ internal sealed class SaveFolder(string mainFile)
         if (data == null) return null;
         var isMainFile = file == mainFile;
         // A save of an older version doesn't list the progress that it includes. So find out whether it includes the backup's.
-        if (isMainFile && data.Common.IsFromOldVersion) AddProgressOfBackupTo(data.Common);
+        if (isMainFile && data.Common.IsFromOldVersion) MarkBackupProgressIfIncludedIn(data.Common);
         // Remember the id of the main file, so that Write notices when somebody has replaced it by another save. If the backup was loaded, there is no
         // readable main file to compare with.
-        sessionFileId = isMainFile ? id : null;
+        lastLoadedOrWrittenFileId = isMainFile ? id : null;
         sessionProgress = data.Common.NewestProgress;
         return data;
     }
 
     /// <summary>Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save.</summary>
-    public void KeepBackupProgressMissingIn(CommonData loadedSave) => TryFileChange(() =>
+    public void KeepBackupAsExtraSaveIfNeeded(CommonData loadedSave) => TryFileChange(() =>
     {
-        if (sessionFileId != null) TryKeepBackupProgress(loadedSave);
+        if (lastLoadedOrWrittenFileId != null) TryMakeBackupReplaceable(loadedSave);
         // Tell the player about extra saves that are marked as new. Leave out those that also exist without the mark: the player knows them, and a
         // tool that synchronises folders has only restored the marked copy.
-        if (FindExtraSaves(NewExtraSaveMark).Any(static file => !File.Exists(GetPathWithoutNewMark(file)) && SaveFile.Read(file).Data != null))
-            MessageKey = "save_kept";
+        if (FindExtraSaves(NewToPlayerFileMark).Any(static file => !File.Exists(GetPathWithoutNewMark(file)) && SaveFile.Read(file).Data != null))
+            OtherSaveMessageKey = "save_kept";
     });
 
     /// <summary>Call this when the player has read the message about the extra saves. The next start then doesn't show it again.</summary>
-    public void MarkExtraSavesAsRead() => TryFileChange(() =>
+    public void MarkExtraSavesAsKnownToPlayer() => TryFileChange(() =>
     {
         // The extra save that this session still writes keeps its mark, because the next start must tell the player about it.
-        foreach (var file in FindExtraSaves(NewExtraSaveMark))
-            if (!HasId(file, sessionFileId)) TryFileChange(() => File.Move(file, GetPathWithoutNewMark(file)));
+        foreach (var file in FindExtraSaves(NewToPlayerFileMark))
+            if (!HasId(file, lastLoadedOrWrittenFileId)) TryFileChange(() => File.Move(file, GetPathWithoutNewMark(file)));
     });
 
     /// <summary>Writes this session's save if there is a reason to. If another save has replaced the main file, both are kept.</summary>
     public void Write(SaveChange changeSinceLastWrite, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
-        MessageKey = null;
+        OtherSaveMessageKey = null;
         RepairMainFile(save);
         var wasMainFileReplaced = CheckIfMainFileWasReplaced(out var saveInMainFile);
         var isWriteNeeded = wasMainFileReplaced ? IsExtraSaveNeeded(changeSinceLastWrite, saveInMainFile) : IsNewMainFileNeeded(changeSinceLastWrite);
@@ -96,8 +96,8 @@ internal sealed class SaveFolder(string mainFile)
             else ReplaceMainFile(newFile, save);
         });
         // The new file includes all progress of the previous one. If that is the backup now, the next write may overwrite it.
-        idOfReplaceableBackup = sessionFileId;
-        sessionFileId = id;
+        idOfBackupIncludedInSave = lastLoadedOrWrittenFileId;
+        lastLoadedOrWrittenFileId = id;
         sessionProgress = save.NewestProgress;
     }
 
@@ -105,7 +105,7 @@ internal sealed class SaveFolder(string mainFile)
     private void RepairMainFile(CommonData save)
     {
         // The main file couldn't be read at the start. Either it is damaged, or another program had only locked it for a moment.
-        if (sessionFileId == null) MoveAsideIfDamaged(mainFile);
+        if (lastLoadedOrWrittenFileId == null) MoveAsideIfDamaged(mainFile);
         if (File.Exists(mainFile) || SaveFile.Read(backup).Data is not { } next) return;
         // Without a main file, the next start would load the backup. If that is another save, make it the main file, so that Write keeps both.
         if (!save.IncludesProgressUpTo(next.Common.NewestProgress)) File.Move(backup, mainFile);
@@ -124,7 +124,7 @@ internal sealed class SaveFolder(string mainFile)
 
     private void ReplaceMainFile(string newFile, CommonData save)
     {
-        var canReplaceBackup = TryKeepBackupProgress(save);
+        var canReplaceBackup = TryMakeBackupReplaceable(save);
         // The old main file becomes the backup. If another program has locked the backup, the old main file is overwritten instead.
         if (canReplaceBackup) SaveFile.MoveIntoPlace(newFile, mainFile);
         else File.Move(newFile, mainFile, true);
@@ -137,11 +137,11 @@ internal sealed class SaveFolder(string mainFile)
         if (changeSinceLastWrite == SaveChange.ProgressInChosenSave) SwapWithMainFile(extraSave, save);
     }
 
-    private void AddProgressOfBackupTo(CommonData main)
+    private void MarkBackupProgressIfIncludedIn(CommonData main)
     {
         // If the main file was written right after its backup, it includes the backup's progress.
         if (SaveFile.Read(backup).Data?.Common is { IsFromOldVersion: true } older && older.SaveCount == main.SaveCount - 1)
-            main.AddProgress(older.NewestProgress);
+            main.MarkSessionProgressAsIncluded(older.NewestProgress);
     }
 
     /// <summary>Returns whether another save has replaced this session's main file. That save is null if it can't be read.</summary>
@@ -150,22 +150,22 @@ internal sealed class SaveFolder(string mainFile)
         saveInMainFile = null;
         if (!File.Exists(mainFile)) return false;
         // If this session has neither loaded nor written a file yet, every main file is another save.
-        var hasOwnFile = sessionFileId != null;
+        var hasOwnFile = lastLoadedOrWrittenFileId != null;
         var id = SaveFile.ReadId(mainFile);
         if (hasOwnFile && id == null) throw new IOException("Another program has locked the save.");
-        if (hasOwnFile && id == sessionFileId) return false;
+        if (hasOwnFile && id == lastLoadedOrWrittenFileId) return false;
         saveInMainFile = SaveFile.Read(mainFile).Data?.Common;
         var hasSameProgress = hasOwnFile && saveInMainFile?.NewestProgress == sessionProgress;
         if (!hasSameProgress) return true;
         // Another computer has only written this session's save again, for example after the hero took a few steps. Overwriting the file loses
         // nothing, so treat it as this session's own from now on.
-        sessionFileId = id;
+        lastLoadedOrWrittenFileId = id;
         return false;
     }
 
     private void AnnounceReplacedMainFile(CommonData? saveInMainFile)
     {
-        if (saveInMainFile != null) MessageKey = IncludesAllSessionProgress(saveInMainFile) ? "save_came" : "save_beside";
+        if (saveInMainFile != null) OtherSaveMessageKey = IncludesAllSessionProgress(saveInMainFile) ? "save_came" : "save_beside";
     }
 
     private bool IncludesAllSessionProgress(CommonData? saveInMainFile) =>
@@ -182,7 +182,7 @@ internal sealed class SaveFolder(string mainFile)
         var newExtraSave = MoveAsideAsExtraSave(newFile);
         AnnounceExtraSaveAndDeleteOlder(newExtraSave);
         // Replace that message: there are two saves now. But if the main file can't be read, there is only one, so there is nothing to tell.
-        MessageKey = SaveFile.Read(mainFile).Data == null ? null : "save_beside";
+        OtherSaveMessageKey = SaveFile.Read(mainFile).Data == null ? null : "save_beside";
         return newExtraSave;
     }
 
@@ -195,14 +195,14 @@ internal sealed class SaveFolder(string mainFile)
         var otherSave = MoveAsideAsExtraSave(mainFile);
         File.Move(extraSave, mainFile);
         // If the backup has progress that no other file has, it becomes an extra save, too, because the next write would replace it.
-        TryKeepBackupProgress(save);
+        TryMakeBackupReplaceable(save);
         AnnounceExtraSaveAndDeleteOlder(otherSave);
     }
 
     /// <summary>Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if another program has locked it.</summary>
-    private bool TryKeepBackupProgress(CommonData save)
+    private bool TryMakeBackupReplaceable(CommonData save)
     {
-        if (!File.Exists(backup) || HasId(backup, idOfReplaceableBackup)) return true;
+        if (!File.Exists(backup) || HasId(backup, idOfBackupIncludedInSave)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
         if (data == null)
         {
@@ -212,7 +212,7 @@ internal sealed class SaveFolder(string mainFile)
         }
         var progress = data.Common.NewestProgress;
         var isInThisSave = save.IncludesProgressUpTo(progress);
-        if (isInThisSave) idOfReplaceableBackup = id;
+        if (isInThisSave) idOfBackupIncludedInSave = id;
         var isInOtherFile = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.IncludesProgressUpTo(progress) == true);
         // Rename the backup, so that it is kept as an extra save.
         if (!isInOtherFile) AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));
@@ -222,7 +222,7 @@ internal sealed class SaveFolder(string mainFile)
     private string MoveAsideAsExtraSave(string file)
     {
         // Without the random number, a tool that synchronises folders could replace the file by another one with the same name.
-        var extraSave = $"{mainFile}.held_{NewExtraSaveMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
+        var extraSave = $"{mainFile}.held_{NewToPlayerFileMark}{File.GetLastWriteTime(file):yyyy-MM-dd}_{Random.Shared.Next():x8}";
         // Pass true for "overwrite", although no file has that name. Otherwise .NET may copy the file and fail to delete the old one.
         File.Move(file, extraSave, true);
         return extraSave;
@@ -234,7 +234,7 @@ internal sealed class SaveFolder(string mainFile)
         // "Another save was kept under this name."
         Log.Info($"[UserDataManager] 다른 세이브를 '{Path.GetFileName(extraSave)}' 로 보관했습니다.");
         if (SaveFile.Read(extraSave).Data is not { } save) return;
-        MessageKey = "save_kept";
+        OtherSaveMessageKey = "save_kept";
         foreach (var file in FindExtraSaves())
         {
             if (file == extraSave || SaveFile.Read(file).Data is not { } older) continue;
@@ -246,7 +246,7 @@ internal sealed class SaveFolder(string mainFile)
         Directory.GetFiles(Path.GetDirectoryName(mainFile)!, $"{Path.GetFileName(mainFile)}.held_{mark}*");
 
     private static string GetPathWithoutNewMark(string file) =>
-        Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewExtraSaveMark, ""));
+        Path.Combine(Path.GetDirectoryName(file)!, Path.GetFileName(file).Replace(NewToPlayerFileMark, ""));
 
     private static bool HasId(string file, UInt128? id) => SaveFile.ReadId(file) is { } found && found == id;
 

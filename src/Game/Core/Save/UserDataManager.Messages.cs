@@ -21,7 +21,7 @@ public sealed partial class UserDataManager
     /// <summary>After this time without any input, the player has left. The hero may still fight by himself.</summary>
     private static readonly TimeSpan TimeUntilPlayerIsAway = TimeSpan.FromSeconds(30);
 
-    private static readonly TimeSpan PlayTimeUntilSaveIsChosen = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan PlayTimeUntilThisSaveReplacesOther = TimeSpan.FromMinutes(1);
 
     /// <summary>When the game last checked whether there is something to write.</summary>
     private DateTime lastCheckForChanges;
@@ -30,7 +30,7 @@ public sealed partial class UserDataManager
     private DateTime playerActiveSince = DateTime.MaxValue;
 
     /// <summary>Whether the last message was about an extra save, not the main file. Null if there was none since the player came back.</summary>
-    private bool? wasLastMessageAboutExtraSave;
+    private bool? wasLastMessageAboutExtraNotMainFile;
 
     /// <summary>When the first of the failed writes began. Null while writing works.</summary>
     private double? savingFailsSince;
@@ -50,20 +50,20 @@ public sealed partial class UserDataManager
     public void MarkMessageAsRead()
     {
         FinishWriting();
-        if (UnreadMessages.Dequeue() == "save_kept") Folder.MarkExtraSavesAsRead();
+        if (UnreadMessages.Dequeue() == "save_kept") Folder.MarkExtraSavesAsKnownToPlayer();
     }
 
     /// <summary>A minute of play chooses this session's save. Restarts it if the player was away or doesn't know about the other save.</summary>
-    private void UpdatePlayerActiveSince(DateTime now)
+    private void RestartChoiceOfSaveIfNeeded(DateTime now)
     {
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
-        var wasAsleep = now - lastCheckForChanges > PlayTimeUntilSaveIsChosen;
-        var hasLeftWindow = playerActiveSince > now; // OnPlayerLeft has set it to DateTime.MaxValue.
+        var wasAsleep = now - lastCheckForChanges > PlayTimeUntilThisSaveReplacesOther;
+        var hasLeftWindow = playerActiveSince > now; // OnPlayerLeftWindow has set it to DateTime.MaxValue.
         if (hasLeftWindow || !IsPlayerThere || wasAsleep)
         {
             playerActiveSince = now;
             // Forget which message about another save came last, so that it may be shown again.
-            wasLastMessageAboutExtraSave = null;
+            wasLastMessageAboutExtraNotMainFile = null;
         }
         else if (HasUnreadMessageAboutMainFile)
         {
@@ -77,8 +77,8 @@ public sealed partial class UserDataManager
     {
         var isAboutExtraSave = message == "save_kept";
         var isStillUnread = isAboutExtraSave ? UnreadMessages.Contains(message) : HasUnreadMessageAboutMainFile;
-        if (wasLastMessageAboutExtraSave != isAboutExtraSave && !isStillUnread) UnreadMessages.Enqueue(message);
-        wasLastMessageAboutExtraSave = isAboutExtraSave;
+        if (wasLastMessageAboutExtraNotMainFile != isAboutExtraSave && !isStillUnread) UnreadMessages.Enqueue(message);
+        wasLastMessageAboutExtraNotMainFile = isAboutExtraSave;
     }
 
     /// <summary>Tells the player once when writing has failed for a while, and once when it works again.</summary>

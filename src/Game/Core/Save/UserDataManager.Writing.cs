@@ -29,7 +29,7 @@ public sealed partial class UserDataManager
     private bool isGameEnding;
     /// <summary>Checksum of the player's progress in the save that was last read or written. It leaves out minor fields such as the hero's position.</summary>
     private int savedChecksum;
-    private bool hadProgressAtLastWrite;
+    private bool hadProgressBetweenLastTwoWrites;
     /// <summary>The hero's hit points in the save. The checksum leaves them out, because they also change while the player only waits.</summary>
     private float savedHp;
     /// <summary>While this isn't 0, nothing is written, because the data is only half changed.</summary>
@@ -64,7 +64,7 @@ public sealed partial class UserDataManager
         // input since the last check.
         var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
         // If another computer's save has replaced the main file, the player can choose this session's save by playing for a minute.
-        var hasChosenSave = HasPlayerChosenSaveOfThisSession();
+        var hasChosenSave = HasPlayerChosenSaveByPlayingOn();
         lastCheckForChanges = Clock.UtcNow; // Not earlier, because both values above depend on the previous check.
         Data.Common.LastSaveTimeUtc = lastCheckForChanges;
         Data.Common.SaveCount++;
@@ -83,11 +83,11 @@ public sealed partial class UserDataManager
         }
     }
 
-    private bool HasPlayerChosenSaveOfThisSession()
+    private bool HasPlayerChosenSaveByPlayingOn()
     {
         var now = Clock.UtcNow;
-        UpdatePlayerActiveSince(now);
-        return now - playerActiveSince >= PlayTimeUntilSaveIsChosen;
+        RestartChoiceOfSaveIfNeeded(now);
+        return now - playerActiveSince >= PlayTimeUntilThisSaveReplacesOther;
     }
 
     private SaveChange GetChangeSinceLastWrite(int checksum, bool areSmallChangesWanted, bool hasChosenSave)
@@ -121,11 +121,11 @@ public sealed partial class UserDataManager
         var isWorthless = Data.IsWorthless;
         // Only the checksum tells whether there was progress, and it is known after the slow conversion. So first expect the same as at the last
         // write, and convert the save again if that was wrong. The checksum stays the same, because it leaves out the list of sessions.
-        var expectsProgress = hadProgressAtLastWrite && !isWorthless;
+        var expectsProgress = hadProgressBetweenLastTwoWrites && !isWorthless;
         var checksum = Convert(listsThisSession: expectsProgress);
         // A save that is worth keeping must list at least one session. If it lists none yet, add this one even without progress.
-        hadProgressAtLastWrite = !isWorthless && (checksum != savedChecksum || sessionsBefore.Count == 0);
-        if (hadProgressAtLastWrite != expectsProgress) Convert(listsThisSession: hadProgressAtLastWrite);
+        hadProgressBetweenLastTwoWrites = !isWorthless && (checksum != savedChecksum || sessionsBefore.Count == 0);
+        if (hadProgressBetweenLastTwoWrites != expectsProgress) Convert(listsThisSession: hadProgressBetweenLastTwoWrites);
         return checksum;
 
         int Convert(bool listsThisSession)
@@ -134,7 +134,7 @@ public sealed partial class UserDataManager
             if (listsThisSession)
             {
                 common.Runs = new(sessionsBefore);
-                common.AddProgress((sessionId, common.SaveCount));
+                common.MarkSessionProgressAsIncluded((sessionId, common.SaveCount));
             }
             json.Clear();
             UserDataJson.Write(Data, json);
@@ -143,7 +143,7 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Call this after loading, while the loading screen is visible.</summary>
-    private void PrepareFirstWrite()
+    private void WarmUpWritingAndKeepBackup()
     {
         // The first write is slow, because the code isn't compiled yet. So do everything except for writing the file now, and not in the middle of a fight.
         // This also remembers what was loaded, so that the next write can skip the file if nothing has changed.
@@ -155,7 +155,7 @@ public sealed partial class UserDataManager
             savedChecksum = json.GetChecksum();
             Encode();
             // If the backup has progress that the loaded save lacks, it must be renamed before the next write replaces it.
-            Folder.KeepBackupProgressMissingIn(Data.Common);
+            Folder.KeepBackupAsExtraSaveIfNeeded(Data.Common);
         });
     }
 
@@ -196,7 +196,7 @@ public sealed partial class UserDataManager
         {
             // This waits for the worker thread, and throws if writing has failed there.
             writing.GetAwaiter().GetResult();
-            if (Folder.MessageKey is { } message) AddMessageAboutOtherSave(message);
+            if (Folder.OtherSaveMessageKey is { } message) AddMessageAboutOtherSave(message);
             ReportWriteResult(hasFailed: false);
         }
         catch (Exception e)

@@ -22,7 +22,7 @@ public sealed partial class UserDataManager
 
     public static UserDataManager Instance { get; private set; } = new();
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Instance.FinishWriting();
         Instance = new UserDataManager();
@@ -67,7 +67,7 @@ public sealed partial class UserDataManager
                 Data = saved;
                 // "The save is loaded. It was last written at ..."
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
-                PrepareFirstWrite();
+                WarmUpWritingAndKeepBackup();
                 return true;
             }
             // Another program has locked the file, probably only for a moment. False tells the caller to try again.
@@ -142,7 +142,7 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Writes the save while the field is played. Only the conversion to text happens in this frame. A worker thread writes the file.</summary>
-    public void SaveInBackground()
+    public void SaveOnWorkerThread()
     {
         if (MustPostponeWrite()) return;
         if (writing is { IsCompleted: false }) return;
@@ -151,7 +151,7 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Call this when the player leaves the window. When they come back, they again have a minute to choose between two saves.</summary>
-    public void OnPlayerLeft()
+    public void OnPlayerLeftWindow()
     {
         SaveIfChanged();
         playerActiveSince = DateTime.MaxValue;

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Core.Tables;
 internal static partial class TableFiles
 {
     /// <summary>Makes the tables known to the asset loader. The files are only read when the first table is loaded.</summary>
-    public static void AddToAssetLoader()
+    public static void AddTablesToAssetLoader()
     {
         var allTables = new Lazy<Dictionary<Type, TableBase>>(ReadAllTables);
         Add<Local>();

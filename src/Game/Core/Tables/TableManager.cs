@@ -9,12 +9,12 @@ public sealed class TableManager
 {
     public const string TableLabel = "Table";
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = new TableManager());
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = new TableManager());
 
     private readonly Dictionary<Type, TableBase> tables = [];
 
     /// <summary>Registers the tables again for each game in this process, so that changes to their rows don't remain.</summary>
-    private TableManager() => TableFiles.AddToAssetLoader();
+    private TableManager() => TableFiles.AddTablesToAssetLoader();
 
     public static TableManager Instance { get; private set; } = new();
 

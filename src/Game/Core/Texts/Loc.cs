@@ -9,10 +9,10 @@ namespace Lampwarren.Game.Core.Texts;
 /// <summary>Returns the texts of the game in the player's language.</summary>
 public static class Loc
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly Dictionary<string, string> CachedTexts = [];
     private static readonly HashSet<string> WarnedKeys = [];
-    private static readonly Dictionary<string, string> MissingTexts = [];
+    private static readonly Dictionary<string, string> PlaceholderByMissingKey = [];
     private static string chosenLanguage = "";
 
     public static event Action? Changed;
@@ -30,7 +30,7 @@ public static class Loc
     {
         get
         {
-            if (chosenLanguage.Length == 0) ApplyLanguage(Resolve(Options?.Language));
+            if (chosenLanguage.Length == 0) ApplyLanguageToTextsAndFonts(Resolve(Options?.Language));
             return chosenLanguage;
         }
     }
@@ -47,7 +47,7 @@ public static class Loc
     /// <summary>Sets the saved language when the game starts. Doesn't raise <see cref="Changed"/>.</summary>
     public static void Init(string? saved)
     {
-        ApplyLanguage(Resolve(saved));
+        ApplyLanguageToTextsAndFonts(Resolve(saved));
         CachedTexts.Clear();
     }
 
@@ -65,7 +65,7 @@ public static class Loc
         var next = Resolve(code);
         if (Options is { } options) options.Language = next;
         if (next == chosenLanguage) return;
-        ApplyLanguage(next);
+        ApplyLanguageToTextsAndFonts(next);
         CachedTexts.Clear();
         Changed?.Invoke();
     }
@@ -85,10 +85,10 @@ public static class Loc
             // "There is no text for this localisation key."
             if (WarnedKeys.Add(key)) Log.Warn("[Loc] 로컬 키가 없습니다: " + key);
             // Show the key instead of the text. Remember this placeholder, because a new one in each frame would cost memory.
-            if (!MissingTexts.TryGetValue(key, out var placeholder))
+            if (!PlaceholderByMissingKey.TryGetValue(key, out var placeholder))
             {
                 placeholder = "#" + key;
-                MissingTexts[key] = placeholder;
+                PlaceholderByMissingKey[key] = placeholder;
             }
             return placeholder;
         }
@@ -114,7 +114,7 @@ public static class Loc
         }
     }
 
-    private static void ApplyLanguage(string code)
+    private static void ApplyLanguageToTextsAndFonts(string code)
     {
         // Some characters look different in each language.
         Fonts.Language = code;
@@ -136,6 +136,6 @@ public static class Loc
         chosenLanguage = "";
         CachedTexts.Clear();
         WarnedKeys.Clear();
-        MissingTexts.Clear();
+        PlaceholderByMissingKey.Clear();
     }
 }

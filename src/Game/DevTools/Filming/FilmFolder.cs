@@ -7,7 +7,7 @@ namespace Lampwarren.Game.DevTools.Filming;
 /// <summary>The folder into which a film is written. Files of earlier films are deleted there, all other files stay.</summary>
 internal sealed partial class FilmFolder
 {
-    private const string SceneListFileName = "scenes.txt", WholeFilmPrefix = "f";
+    private const string SceneListFileName = "scenes.txt", FrameFilePrefix = "f";
 
     private readonly string path;
 
@@ -18,7 +18,7 @@ internal sealed partial class FilmFolder
         this.path = Directory.CreateDirectory(path).FullName;
         // Delete the frames of the film that was here before. They have names such as "f_00012.jpg". After a dry run, they begin with the name of the
         // scene, as in "mine_00012.jpg".
-        string[] framePrefixes = [WholeFilmPrefix, .. scenes];
+        string[] framePrefixes = [FrameFilePrefix, .. scenes];
         foreach (var file in Directory.GetFiles(this.path))
         {
             var name = Path.GetFileName(file);
@@ -31,7 +31,7 @@ internal sealed partial class FilmFolder
 
     /// <param name="scene">In a dry run, the name of the scene, with which the file name begins. Otherwise null.</param>
     public void Write(Texture picture, int frame, string? scene = null) =>
-        PictureFile.WriteJpeg(picture, Path.Combine(path, string.Create(CultureInfo.InvariantCulture, $"{scene ?? WholeFilmPrefix}_{frame:00000}.jpg")), 92);
+        PictureFile.WriteJpeg(picture, Path.Combine(path, string.Create(CultureInfo.InvariantCulture, $"{scene ?? FrameFilePrefix}_{frame:00000}.jpg")), 92);
 
     public void WriteList(string scenes) => File.WriteAllText(Path.Combine(path, SceneListFileName), scenes);
 

@@ -32,7 +32,7 @@ public sealed partial class VideoDirector
     private IEnumerator<Wait> FilmMining()
     {
         // The hero stands to the left of at least five walls in a row, if possible with ore. He mines them by walking against them.
-        Vector2 FindPlace() => FindPlaceBesideOres(from: new(1300, 1000), minWallsInRow: 5).Center;
+        Vector2 FindPlace() => FindMiningPlace(from: new(1300, 1000), minWallsInRow: 5).Center;
         yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, staffGrade: 0), FindPlace, clearedRadius: 16));
         // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);

@@ -31,7 +31,7 @@ public sealed partial class VideoDirector
     }
 
     /// <summary>Gives the hero the boss's accessory. Returns its id, or −1 when the boss has none.</summary>
-    private static int AddAccessoryAndGetId(string boss)
+    private static int GiveRewardAccessoryAndGetId(string boss)
     {
         if (BossRewards.CreateAccessory(boss, difficulty: 2) is not { } acc) return -1;
         UserDataManager.Instance.Data.Inventory.Accs.Add(acc);
@@ -53,7 +53,7 @@ public sealed partial class VideoDirector
         AddAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
         AddAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, staffGrade: 0));
         // The hero wears the accessories of two bosses.
-        (data.Inventory.AccOn, data.Inventory.AccOn2) = (AddAccessoryAndGetId("slime"), AddAccessoryAndGetId("mine"));
+        (data.Inventory.AccOn, data.Inventory.AccOn2) = (GiveRewardAccessoryAndGetId("slime"), GiveRewardAccessoryAndGetId("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;
         LanternBalance.Give(lantern);
         LanternBalance.Equip(lantern);
@@ -105,7 +105,7 @@ public sealed partial class VideoDirector
         if (!isStickHeld && Joystick is { IsAlive: true, IsActive: true } held) held.Release();
     }
 
-    private CellPos FindPlaceBesideOres(CellPos from, int minWallsInRow)
+    private CellPos FindMiningPlace(CellPos from, int minWallsInRow)
     {
         // The hero needs three free cells and stands in the middle one. From there he digs to the right, into a row of walls with as much ore as possible.
         const int SearchRadius = 30, MaxWalls = 8;

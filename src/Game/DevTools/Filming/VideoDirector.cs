@@ -17,7 +17,7 @@ public sealed partial class VideoDirector : Component
 {
     private const int Fps = 30, DryRunFrameStep = 15;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Dir = "";
         Dry = false;
@@ -86,7 +86,7 @@ public sealed partial class VideoDirector : Component
             Object.Destroy();
             return;
         }
-        Clock.SecondsPerFilmFrame = 1f / Fps;
+        Clock.SecondsPerRecordedFrame = 1f / Fps;
         StartRoutine(PlayScenes());
     }
 
@@ -134,7 +134,7 @@ public sealed partial class VideoDirector : Component
         finally
         {
             // This also runs after an error and when the player leaves the field. With 0, the game continues at its normal speed.
-            Clock.SecondsPerFilmFrame = 0;
+            Clock.SecondsPerRecordedFrame = 0;
             SetStick(direction: default, isHeld: false);
             field.FieldCamera?.Look(null);
             Status = finished ? "done " + frame : "failed";

@@ -34,11 +34,11 @@ internal sealed class SoundBoard : UiElement, ITemplate
             Column(gap: 12, pad: 18).Width(750).FitContent(width: false).Pin(Align.UpperCentre).WithChildren(
                 Row(gap: 12).Height(56).WithChildren(
                     Text(30, BtnText, "Sounds"), FlexibleSpace(),
-                    board.MakeSoundButton("Play all", PlayingColor, board.PlayAll).Size(150, 48)),
+                    board.MakeSoundButton("Play all", PlayingColor, board.StartPlayingEachEffect).Size(150, 48)),
                 MakeButtonGrid(6).WithChildren(EffectNames.Select(name => board.MakeSoundButton(name, FlatPopupStyle.Card, () => GameSfx.Play(name)))),
                 Text(24, BtnText, "Loops"),
                 MakeButtonGrid(6).WithChildren(SfxSynth.Loops.Keys.Select(name =>
-                    board.MakeSoundButton(name, IdleColor, () => board.ToggleLoop(name)))),
+                    board.MakeSoundButton(name, IdleColor, () => board.ToggleLoopingEffect(name)))),
                 Text(24, BtnText, "Music"),
                 MakeButtonGrid(6).WithChildren(TrackNames.Select(name => board.MakeSoundButton("music " + name, IdleColor, () => board.ToggleTrack(name))))))
             .AddComponent(board);
@@ -53,7 +53,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
         return face.MakeButton(tapped);
     }
 
-    private void ToggleLoop(string name)
+    private void ToggleLoopingEffect(string name)
     {
         var on = !IsLit(name);
         GameSfx.Loop(name, on);
@@ -68,7 +68,7 @@ internal sealed class SoundBoard : UiElement, ITemplate
         GameMusic.Want(playingTrack);
     }
 
-    private void PlayAll()
+    private void StartPlayingEachEffect()
     {
         StopRoutines();
         StartRoutine(PlayEachEffect());

@@ -21,7 +21,7 @@ public sealed class StrawPuppet : Component, IEnemy
 
     public float Height => 1.2f;
 
-    public float HitHeight => 0.6f;
+    public float AimPointHeight => 0.6f;
 
     public bool CanBeHit => true;
 

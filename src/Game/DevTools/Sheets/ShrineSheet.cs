@@ -29,7 +29,7 @@ internal sealed class ShrineSheet : ArtSheet
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
         {
-            var fireColor = GetFireColor(tier, column, row, frame);
+            var fireColor = GetFireRgb(tier, column, row, frame);
             var isTransparent = fireColor < 0;
             if (!isTransparent) Square(column, row, PixelFurnace.Rgb(fireColor));
         }
@@ -57,7 +57,7 @@ internal sealed class ShrineSheet : ArtSheet
         }
     }
 
-    private static int GetFireColor(int tier, int column, int row, int frame)
+    private static int GetFireRgb(int tier, int column, int row, int frame)
     {
         // The fire is hottest at the bottom and in the middle of the furnace's mouth. It flickers at the edges.
         var depthInMouth = (row - PixelFurnace.MouthTop) / (float)(PixelFurnace.MouthBottom - PixelFurnace.MouthTop);

@@ -14,13 +14,13 @@ public sealed class Stroll : Component
     /// <summary>Position on the ellipse, in radians anticlockwise.</summary>
     public float Angle { get; set; }
 
-    public float Speed { get; init; }
+    public float RadiansPerSecond { get; init; }
 
     protected override void OnStart() => Object.Require<RigView>().Player.Play("Run");
 
     protected override void OnUpdate()
     {
-        Angle += Speed * Clock.Delta;
+        Angle += RadiansPerSecond * Clock.Delta;
         var (sin, cos) = MathF.SinCos(Angle);
         Object.Position = EllipseCenter + new Vector2(cos, sin) * EllipseRadii;
         var isWalkingLeft = sin > 0;

@@ -37,7 +37,7 @@ public sealed class TestSceneTemplate : ITemplate
                 EllipseCenter = aroundWall ? new Vector2(0, 2.1f) : new Vector2(0, -4),
                 EllipseRadii = aroundWall ? new Vector2(2.9f, 1.35f) : new Vector2(0.7f, 0.25f),
                 Angle = i * MathF.Tau / (aroundWall ? 4 : 2),
-                Speed = aroundWall ? 0.5f : 1.2f,
+                RadiansPerSecond = aroundWall ? 0.5f : 1.2f,
             });
         }
         return scene;

@@ -11,7 +11,7 @@ public sealed partial class FieldFx
 {
     private const float DotPx = 5;
     /// <summary>Share of its speed that flying debris keeps in each frame.</summary>
-    private const float DebrisDrag = 0.96f;
+    private const float DebrisSpeedKeptPerFrame = 0.96f;
     private const float DebrisGravity = 22;
     /// <summary>Design pixels for each unit of a particle's height above the ground.</summary>
     private const float DebrisPxPerHeightUnit = 10;
@@ -69,7 +69,7 @@ public sealed partial class FieldFx
         p.Velocity.Y -= p.Gravity * dt;
         // Chips and rocks also jump: their Position is the point on the ground below them, and Height is how far they are above it.
         if (p.Kind is not (Kind.Chip or Kind.Rock)) return;
-        p.Velocity *= DebrisDrag;
+        p.Velocity *= DebrisSpeedKeptPerFrame;
         p.HeightSpeed -= DebrisGravity * dt;
         p.Height = MathF.Max(0, p.Height + p.HeightSpeed * dt);
     }

@@ -11,7 +11,7 @@ public sealed partial class FieldFx : Component
 {
     public const float PxPerCell = GameUnits.HtmlCellPx;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
     private static readonly Color SoftRingColor = Color.FromBytes(255, 236, 210);
 
     /// <summary>The flash that <see cref="Star"/> shows. Without this sprite, there is none.</summary>

@@ -17,10 +17,10 @@ public sealed partial class FieldText
     private const float FadeStartShare = 0.7f;
 
     /// <summary>A text that pops up is larger by this share, and shrinks in this many seconds. Critical numbers have CritPop and CritPopDur.</summary>
-    private const float NormalPopExtraScale = 0.55f, NormalPopSeconds = 0.14f;
+    private const float NonCriticalPopExtraScale = 0.55f, NonCriticalPopSeconds = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
-    private const float MaxWidthShare = 0.88f;
+    private const float MaxShareOfViewWidth = 0.88f;
 
     private readonly List<Item> items = [];
     private readonly Stack<Item> freeItems = new();
@@ -58,7 +58,7 @@ public sealed partial class FieldText
         item.SecondsShown = 0;
         item.Lifetime = lifetime;
         item.Size = size;
-        item.IsRingText = isAboveHitRing;
+        item.IsAboveHitRing = isAboveHitRing;
         item.IsCritical = isCritical;
         item.Tag = null;
         var outline = isCritical ? CritOutline : Outline;
@@ -76,15 +76,15 @@ public sealed partial class FieldText
 
     private static void UpdateItem(Item item)
     {
-        if (item.IsRingText)
+        if (item.IsAboveHitRing)
         {
-            UpdateRingText(item);
+            UpdateTextAboveHitRing(item);
             return;
         }
         var px = UnitsPerPx;
         var progress = item.SecondsShown / item.Lifetime;
         // A new text is larger for a moment. It fades near the end of its lifetime.
-        var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NormalPopExtraScale, NormalPopSeconds);
+        var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NonCriticalPopExtraScale, NonCriticalPopSeconds);
         var extraScale = startExtraScale * MathF.Max(0, 1 - item.SecondsShown / popSeconds);
         var alpha = MathF.Min(1, (1 - progress) / (1 - FadeStartShare));
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + progress * RisePx * px };
@@ -100,7 +100,7 @@ public sealed partial class FieldText
     }
 
     /// <summary>Lets a text rise above the ring that spreads where a monster hits. Unlike other texts, it grows when the view zooms in.</summary>
-    private static void UpdateRingText(Item item)
+    private static void UpdateTextAboveHitRing(Item item)
     {
         SetTextSize(item, item.Size / GameUnits.HtmlCellPx, scale: 1);
         item.Body.WorldPosition = item.StartPosition with { Y = item.StartPosition.Y + (70 + 60 * item.SecondsShown) / GameUnits.HtmlCellPx };
@@ -119,7 +119,7 @@ public sealed partial class FieldText
         if (item.SecondsShown == 0) item.AvoidsBottomButtons = OverlayLayout.MustAvoidBottomButtons(box);
         var position = OverlayLayout.GetNearestCenterInView(box, remainingRise, item.AvoidsBottomButtons);
         // Move it up or down, so that it doesn't cover the HUD, the hero or another text.
-        position.Y += OverlayLayout.ReserveFreeAreaAndGetShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsBottomButtons);
+        position.Y += OverlayLayout.ReserveAndGetUpwardShift(item, Rect.Around(position, finalBounds.Size), remainingRise, item.AvoidsBottomButtons);
         item.Body.WorldPosition = position;
     }
 
@@ -127,7 +127,7 @@ public sealed partial class FieldText
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
         // SetTextSize has made the text popScale times as large as it will be in the end. Both scales are relative to that size.
-        var scaleThatFits = MaxWidthShare * viewWidth / item.Text.PreferredWidth;
+        var scaleThatFits = MaxShareOfViewWidth * viewWidth / item.Text.PreferredWidth;
         var presentScale = MathF.Min(1, scaleThatFits);
         var finalScale = MathF.Min(1 / popScale, scaleThatFits);
         item.Text.FontSize *= presentScale;
@@ -140,7 +140,7 @@ public sealed partial class FieldText
     /// <param name="scale">Present size as a multiple of the final one.</param>
     private static void SetTextSize(Item item, float height, float scale)
     {
-        item.Text.FontSizeAfterAnimation = 10 * height;
+        item.Text.FontSizeOfLetterImages = 10 * height;
         item.Text.FontSize = 10 * height * scale;
     }
 
@@ -175,7 +175,7 @@ public sealed partial class FieldText
         public Rect ReservedArea;
         public float SecondsShown, Lifetime, Size;
         /// <summary>True for a text above the ring that spreads where a monster hits.</summary>
-        public bool IsRingText;
+        public bool IsAboveHitRing;
         public bool IsCritical, AvoidsBottomButtons;
         public string? Tag;
 

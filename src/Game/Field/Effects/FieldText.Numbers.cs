@@ -12,7 +12,7 @@ public sealed partial class FieldText
     private const float SmallestDigitFontSize = 13;
 
     /// <summary>Smallest gap between two numbers. Any closer, they would look like one number.</summary>
-    private const int MinGapInDigitPixels = 4;
+    private const int MinNumberGapInDigitPx = 4;
 
     /// <summary>How many steps to each side are searched for free room for a number. A step is a quarter of the number's width.</summary>
     private const int MaxSidewaysSearchSteps = 12;
@@ -29,7 +29,7 @@ public sealed partial class FieldText
     private static void UpdateNumber(Item item, float extraScale, float alpha)
     {
         var number = item.Number;
-        number.PixelSize = GetDigitPixelSize(item, extraScale);
+        number.UnitsPerDigitPx = GetUnitsPerDigitPx(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
         var shiftOffHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftOffHero;
@@ -38,15 +38,15 @@ public sealed partial class FieldText
     }
 
     /// <summary>Returns the size of a digit's pixel: always a whole number of design pixels, also while the number pops up.</summary>
-    private static float GetDigitPixelSize(Item item, float extraScale) =>
+    private static float GetUnitsPerDigitPx(Item item, float extraScale) =>
         MathF.Round(item.Size / SmallestDigitFontSize * (1 + extraScale)) * UnitsPerPx;
 
     /// <summary>Moves a new number to the nearest position where it covers nothing while it rises.</summary>
     private void MoveToFreePosition(Item item)
     {
         var number = item.Number;
-        number.PixelSize = GetDigitPixelSize(item, extraScale: 0);
-        item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinGapInDigitPixels * number.PixelSize, 0));
+        number.UnitsPerDigitPx = GetUnitsPerDigitPx(item, extraScale: 0);
+        item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinNumberGapInDigitPx * number.UnitsPerDigitPx, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
         // Try columns to the left and right, and take the nearest free position.
@@ -95,19 +95,19 @@ public sealed partial class FieldText
         OverlayLayout.AddReservedAreasTo(blockedAreas);
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
             if (reserved.Overlaps(searchArea)) blockedAreas.Add(reserved);
-        if (HeroBounds.Area is { IsEmpty: false } hero) blockedAreas.Add(hero);
+        if (HeroBounds.WorldAreaToKeepUncovered is { IsEmpty: false } hero) blockedAreas.Add(hero);
         // A number that starts below one of these would rise into it, so the space below is blocked as well.
         foreach (ref var area in CollectionsMarshal.AsSpan(blockedAreas)) area = area with { Y = area.Y - rise, Height = area.Height + rise };
         foreach (var oldNumber in items)
         {
             // The player has already read numbers that are fading.
             var isReadable = oldNumber.Number.IsEnabled && oldNumber.SecondsShown <= FadeStartShare * oldNumber.Lifetime;
-            if (isReadable) blockedAreas.Add(GetCollisionArea(oldNumber, newNumber, rise));
+            if (isReadable) blockedAreas.Add(GetStartAreaBlockedByOldNumber(oldNumber, newNumber, rise));
         }
     }
 
     /// <summary>Returns the area in which a new number must not start, because it would meet an old one while both rise.</summary>
-    private static Rect GetCollisionArea(Item oldNumber, Item newNumber, float rise)
+    private static Rect GetStartAreaBlockedByOldNumber(Item oldNumber, Item newNumber, float rise)
     {
         var area = oldNumber.ReservedArea.Move(oldNumber.StartPosition + new Vector2(0, oldNumber.SecondsShown / oldNumber.Lifetime * rise));
         // Both rise until one disappears, but not equally fast. Block every position that the old number passes relative to the new one.

@@ -50,7 +50,7 @@ public sealed partial class FieldText : Component
     private const float SecondsPerLetter = 0.045f;
     private const float BigTextPx = 38, TextPx = 28;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     public static FieldText? Instance { get; private set; }
 
@@ -62,7 +62,7 @@ public sealed partial class FieldText : Component
     {
         if (Instance?.AddItem(at, text, color, big ? BigTextSeconds : TextSeconds, big ? BigTextPx : TextPx) is not { } item) return;
         item.Tag = tag;
-        if (big && item.Text.IsEnabled) item.Lifetime += GetReadingTime(item.Text.CharacterCount);
+        if (big && item.Text.IsEnabled) item.Lifetime += GetExtraReadingSeconds(item.Text.CharacterCount);
     }
 
     public static void ShowDamage(Vector2 at, string text, Color color, bool big) =>
@@ -97,7 +97,7 @@ public sealed partial class FieldText : Component
         });
 
     /// <summary>Returns the additional seconds that a long text needs. A Korean or Japanese letter says as much as two others.</summary>
-    private static float GetReadingTime(int letters) => SecondsPerLetter * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - LettersReadAtAGlance);
+    private static float GetExtraReadingSeconds(int letters) => SecondsPerLetter * Math.Max(0, letters * (Loc.IsWide ? 2 : 1) - LettersReadAtAGlance);
 
     protected override void OnCreated() => Instance = this;
 

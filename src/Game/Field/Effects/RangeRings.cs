@@ -12,7 +12,7 @@ public static class RangeRings
     private const string ShaderName = "Lampwarren/RangeRing";
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => material = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => material = null);
     private static readonly Sprite Quad = new("range-ring-quad", Texture.White, new Vector2(0.5f), 1);
     private static Material? material;
 

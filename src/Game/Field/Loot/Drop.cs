@@ -5,7 +5,7 @@ namespace Lampwarren.Game.Field.Loot;
 /// <summary>A stack of a material, or a piece of gear, on the ground.</summary>
 public sealed class Drop
 {
-    public const string GearKey = "gear";
+    public const string KeyOfEveryGearDrop = "gear";
 
     public string Key = "";
     public int N; // 1 for gear.
@@ -24,7 +24,7 @@ public sealed class Drop
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;
-    internal ref float PulseSecondsLeft => ref Full;
+    internal ref float BagFullPulseSecondsLeft => ref Full;
 
     internal DropView? View;
 }

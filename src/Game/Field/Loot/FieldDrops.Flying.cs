@@ -25,7 +25,7 @@ public sealed partial class FieldDrops
     private readonly List<FlyingGear> flyingGear = [];
 
     /// <summary>Rewards that have left their source but aren't in the bag yet. They are saved, too.</summary>
-    public IReadOnlyList<Drop> RewardsOnTheWay
+    public IReadOnlyList<Drop> RewardsOnTheWayToBag
     {
         get
         {
@@ -35,7 +35,7 @@ public sealed partial class FieldDrops
             FieldLootShow.Instance?.ForEachGear(AddGear);
             return all;
 
-            void AddGear(GearItem item) => all.Add(new Drop { Key = Drop.GearKey, Count = 1, Gear = item });
+            void AddGear(GearItem item) => all.Add(new Drop { Key = Drop.KeyOfEveryGearDrop, Count = 1, Gear = item });
         }
     }
 

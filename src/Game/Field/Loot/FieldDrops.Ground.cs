@@ -39,7 +39,7 @@ public sealed partial class FieldDrops
     {
         if (count <= 0) return;
         if (!isPlacedByPlayer) ShowBagFull(); // The material didn't fit into the bag.
-        position = GetNearestVisiblePosition(position);
+        position = GetNearestPositionNotBehindWall(position);
         // Don't mix locked with unlocked material. What the player has thrown out is locked until the hero leaves, so that he doesn't pick it up again.
         var isLocked = isPlacedByPlayer;
         foreach (var drop in drops)
@@ -50,14 +50,14 @@ public sealed partial class FieldDrops
             return;
         }
         drops.Add(CreateDrop(key, count, AddRandomOffset(position), gear: null, isPlacedByPlayer));
-        MergeNearestStacks();
+        MergeStacksDownToCap();
         Changed?.Invoke();
     }
 
     public void AddGearDrop(GearItem item, Vector2 position, bool isPlacedByPlayer)
     {
         if (!isPlacedByPlayer) ShowBagFull(); // The piece didn't fit into the bag.
-        drops.Add(CreateDrop(Drop.GearKey, count: 1, AddRandomOffset(position), item, isPlacedByPlayer));
+        drops.Add(CreateDrop(Drop.KeyOfEveryGearDrop, count: 1, AddRandomOffset(position), item, isPlacedByPlayer));
         Changed?.Invoke();
     }
 
@@ -69,14 +69,14 @@ public sealed partial class FieldDrops
 
     public void RestoreGear(GearItem? item, Vector2 position, bool isPlacedByPlayer = false)
     {
-        if (item != null) drops.Add(CreateDrop(Drop.GearKey, count: 1, position, item, isPlacedByPlayer));
+        if (item != null) drops.Add(CreateDrop(Drop.KeyOfEveryGearDrop, count: 1, position, item, isPlacedByPlayer));
     }
 
     private static Drop CreateDrop(string key, int count, Vector2 position, GearItem? gear, bool isPlacedByPlayer) => new()
     {
         Key = key,
         Count = count,
-        Pos = GetNearestVisiblePosition(position),
+        Pos = GetNearestPositionNotBehindWall(position),
         Gear = gear,
         IsPlacedByPlayer = isPlacedByPlayer,
         IsLockedUntilHeroLeaves = isPlacedByPlayer,
@@ -84,7 +84,7 @@ public sealed partial class FieldDrops
     };
 
     /// <summary>Returns the nearest position at which no wall hides a drop.</summary>
-    private static Vector2 GetNearestVisiblePosition(Vector2 position) =>
+    private static Vector2 GetNearestPositionNotBehindWall(Vector2 position) =>
         GameField.Instance?.World is { } world ? FieldDepth.FindVisibleSpotNear(world, position) : position;
 
     private static Vector2 AddRandomOffset(Vector2 position) =>
@@ -119,7 +119,7 @@ public sealed partial class FieldDrops
         for (var i = 0; i < drops.Count; i++)
         {
             var drop = drops[i];
-            drop.PulseSecondsLeft = MathF.Max(0, drop.PulseSecondsLeft - dt);
+            drop.BagFullPulseSecondsLeft = MathF.Max(0, drop.BagFullPulseSecondsLeft - dt);
             var distance = Vector2.Distance(drop.Pos, feet);
             if (drop.IsLockedUntilHeroLeaves)
             {
@@ -131,7 +131,7 @@ public sealed partial class FieldDrops
             var count = CountUnitsFittingInBag(drop);
             if (count <= 0)
             {
-                drop.PulseSecondsLeft = 0.5f;
+                drop.BagFullPulseSecondsLeft = 0.5f;
                 ShowBagFull();
                 continue;
             }
@@ -173,7 +173,7 @@ public sealed partial class FieldDrops
                 drop.View = view;
                 view.Show(drop);
             }
-            drop.View.Draw(drop, drop.PulseSecondsLeft > 0 ? pulsingAlpha : 1);
+            drop.View.Draw(drop, drop.BagFullPulseSecondsLeft > 0 ? pulsingAlpha : 1);
         }
     }
 

@@ -9,7 +9,7 @@ public sealed partial class FieldDrops
     /// <summary>Stacks nearer to the hero than this aren't merged, because the player may be making room in the bag for them.</summary>
     private const float MinMergeDistanceFromHeroCells = 6;
 
-    private void MergeNearestStacks()
+    private void MergeStacksDownToCap()
     {
         // Merge the two nearest stacks of one material, until few enough are left. The player comes back for the larger one, so it keeps its place.
         var stackCount = 0;

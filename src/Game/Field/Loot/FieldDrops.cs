@@ -20,7 +20,7 @@ public sealed partial class FieldDrops : Component
     // 2. The rest flies to the bag: started by MatFly or GiveGear, or by ShowLoot, which shows it first.
     // 3. When it lands, Arrive or ArriveGear puts it into the bag.
     // At every moment, the save contains each unit exactly once: in the bag, on the ground or on its way.
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     /// <summary>Units of each material, and pieces of gear, that are on their way into the bag.</summary>
     private readonly Dictionary<string, int> incomingMats = [];
@@ -46,14 +46,14 @@ public sealed partial class FieldDrops : Component
             var count = Rand.Gameplay.NextInt(1, 3); // 1 or 2
             if (LanternBalance.WornId == LanternBalance.MinerLanternId && Rand.Gameplay.RollChance(LanternBalance.MinerExtraOreChance)) count++;
             var isDoubledByCompanion = GameField.Instance?.Hero?.Object.Get<HeroPets>()?.DoubleOre() == true;
-            if (isDoubledByCompanion) GiveDoubledOre(ore, doubledCount: 2 * count, position);
+            if (isDoubledByCompanion) ShowAndGiveDoubledOre(ore, doubledCount: 2 * count, position);
             else MatFly(ore, count, position.Center);
         }
         if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, count: 1, position.Center);
     }
 
     /// <summary>Shows above the wall that a companion has doubled the ore. Then the ore flies into the bag.</summary>
-    private void GiveDoubledOre(string ore, int doubledCount, CellPos wall)
+    private void ShowAndGiveDoubledOre(string ore, int doubledCount, CellPos wall)
     {
         var countWithRoom = ReserveMat(ore, doubledCount, wall.Center);
         if (countWithRoom > 0) ShowLoot(new Vector2(wall.X + 0.5f, wall.Y), [FieldLootShow.Reward.Mat(ore, countWithRoom)], []);

@@ -14,12 +14,12 @@ public sealed partial class FieldLootShow
     private sealed class Item
     {
         public string? Key;
-        public int Count;
+        public int MaterialCount;
         public bool IsAlreadyGiven;
         public GearItem? Gear;
         /// <summary>Point on the ground from which the icon rises.</summary>
         public Vector2 Ground;
-        public Vector2 StartOffset, RestOffset;
+        public Vector2 StartOffsetFromGround, RestOffsetFromGround;
         /// <summary>Times since the rewards began to appear.</summary>
         public float SecondsSinceShowBegan, AppearsAtSeconds, LeavesAtSeconds;
         /// <summary>Height of the icon while it rests, and when it arrives at its button.</summary>

@@ -22,9 +22,9 @@ public sealed partial class FieldLootShow : Component
 
     private const float DistanceBetweenGearPx = 100, GearHeightPx = 96, GearHeightOnArrivalPx = 64;
     private const float GearRowCellsAboveGround = 4.2f, SecondsBetweenGear = 0.12f;
-    private const float GearDelaySeconds = 0.26f, GearGrowthSeconds = 0.46f, GearStaySeconds = 1.55f;
+    private const float SecondsBeforeFirstGear = 0.26f, GearGrowthSeconds = 0.46f, GearStaySeconds = 1.55f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
     private static readonly Color GearSparkColor = Color.FromBytes(201, 182, 255);
     /// <summary>Position of the count beside an icon, from the icon's middle.</summary>
     private static readonly Vector2 CountOffsetPx = new(24.64f, -20.16f);
@@ -47,12 +47,12 @@ public sealed partial class FieldLootShow : Component
             AddItem(reward.Art ?? GetMaterialIcon(reward.Key), reward.N, new Item
             {
                 Key = reward.Key,
-                Count = reward.N,
+                MaterialCount = reward.N,
                 // Materials go into the bag when they arrive. The player has already got rewards without a key, which are feathers and gems.
                 IsAlreadyGiven = reward.Given || reward.Key == null,
                 Ground = ground,
-                StartOffset = new Vector2(0, 0.4f),
-                RestOffset = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowCellsAboveGround),
+                StartOffsetFromGround = new Vector2(0, 0.4f),
+                RestOffsetFromGround = new Vector2(unitsPerPx * DistanceBetweenIconsPx * (i - (mats.Count - 1) / 2f), RowCellsAboveGround),
                 RestIconHeightPx = IconHeightPx,
                 ArrivalIconHeightPx = IconHeightOnArrivalPx,
                 AppearsAtSeconds = SecondsBetweenIcons * i,
@@ -68,16 +68,16 @@ public sealed partial class FieldLootShow : Component
             {
                 Gear = gear,
                 Ground = ground,
-                StartOffset = position,
-                RestOffset = position,
+                StartOffsetFromGround = position,
+                RestOffsetFromGround = position,
                 RestIconHeightPx = GearHeightPx,
                 ArrivalIconHeightPx = GearHeightOnArrivalPx,
-                AppearsAtSeconds = GearDelaySeconds + SecondsBetweenGear * j,
-                LeavesAtSeconds = GearDelaySeconds + GearStaySeconds + SecondsBetweenDepartures * j,
+                AppearsAtSeconds = SecondsBeforeFirstGear + SecondsBetweenGear * j,
+                LeavesAtSeconds = SecondsBeforeFirstGear + GearStaySeconds + SecondsBetweenDepartures * j,
             });
         }
         // Do this now, so that a text that appears in this frame already finds a place beside the rewards.
-        foreach (var item in items) KeepTextsOffItem(item, unitsPerPx);
+        foreach (var item in items) KeepFieldTextsOffItem(item, unitsPerPx);
     }
 
     /// <summary>Puts everything that is shown into the bag now.</summary>
@@ -118,7 +118,7 @@ public sealed partial class FieldLootShow : Component
             var item = items[i];
             item.SecondsSinceShowBegan += dt;
             // Reserve the item's area even before it appears. Otherwise, a text could be there.
-            KeepTextsOffItem(item, unitsPerPx);
+            KeepFieldTextsOffItem(item, unitsPerPx);
             if (item.SecondsSinceShowBegan < item.AppearsAtSeconds) continue;
             if (!item.HasAppeared) ShowItem(item);
             var hasArrived = MoveItemAndCheckArrival(item, item.Gear != null ? gearButton : bagButton, unitsPerPx, dt);
@@ -127,10 +127,10 @@ public sealed partial class FieldLootShow : Component
     }
 
     /// <summary>Keeps texts away from an item and its count until the item flies to the bag.</summary>
-    private static void KeepTextsOffItem(Item item, float unitsPerPx)
+    private static void KeepFieldTextsOffItem(Item item, float unitsPerPx)
     {
         if (item.IsFlyingToBag) return;
-        var center = item.Ground + item.RestOffset;
+        var center = item.Ground + item.RestOffsetFromGround;
         var halfWidth = MathF.Max(item.RestIconHeightPx, DistanceBetweenIconsPx) / 2 * unitsPerPx;
         var top = center.Y + (item.RestIconHeightPx / 2 + JumpHeightPx) * unitsPerPx;
         OverlayLayout.Reserve(item, Rect.FromEdges(center.X - halfWidth, center.Y - halfWidth, center.X + halfWidth, top));
@@ -154,14 +154,14 @@ public sealed partial class FieldLootShow : Component
         item.HasAppeared = true;
         item.View.Root.IsActive = true;
         if (item.Gear == null) return;
-        FieldFx.Instance?.Burst(item.Ground + item.RestOffset, GearSparkColor, count: 22);
+        FieldFx.Instance?.Burst(item.Ground + item.RestOffsetFromGround, GearSparkColor, count: 22);
         FieldFx.Shake(seconds: 0.18f);
     }
 
     /// <summary>Lets an item jump up, rest and fly. Returns true when it has arrived at its button, or has waited long enough for a hidden one.</summary>
     private static bool MoveItemAndCheckArrival(Item item, Vector2? buttonPosition, float unitsPerPx, float dt)
     {
-        if (buttonPosition is not { } target) return WaitForButtonAndCheckTimeout(item, unitsPerPx);
+        if (buttonPosition is not { } target) return WaitForHiddenButtonAndCheckTimeout(item, unitsPerPx);
         if (!item.IsFlyingToBag)
         {
             if (item.SecondsSinceShowBegan < item.LeavesAtSeconds)
@@ -174,20 +174,20 @@ public sealed partial class FieldLootShow : Component
         return FlyAndCheckArrival(item, target, unitsPerPx, dt);
     }
 
-    private static bool WaitForButtonAndCheckTimeout(Item item, float unitsPerPx)
+    private static bool WaitForHiddenButtonAndCheckTimeout(Item item, float unitsPerPx)
     {
         // The item's button in the HUD is hidden, so the item waits, even in mid-flight. One second after it should have left, it goes into the bag anyway.
         var isTimeUp = item.SecondsSinceShowBegan >= item.LeavesAtSeconds + 1;
         if (item.IsFlyingToBag) return isTimeUp;
         if (!isTimeUp) AnimateJump(item, unitsPerPx);
-        else item.IconPosition = item.Ground + item.RestOffset; // Gear may fall from here if the bag is full.
+        else item.IconPosition = item.Ground + item.RestOffsetFromGround; // Gear may fall from here if the bag is full.
         return isTimeUp;
     }
 
     private static void StartFlight(Item item, Vector2 target)
     {
         item.IsFlyingToBag = true;
-        item.IconPosition = item.Ground + item.RestOffset;
+        item.IconPosition = item.Ground + item.RestOffsetFromGround;
         item.FlightDistance = MathF.Max(Vector2.Distance(target, item.IconPosition), 0.0001f);
         item.View.CountText.Object.IsActive = false;
     }
@@ -216,7 +216,7 @@ public sealed partial class FieldLootShow : Component
     {
         // Gear appears in its resting place and turns. It grows to 125 % of its size in 70 % of the time, then it shrinks to its size.
         var (growth, settling) = (progress / 0.7f, (progress - 0.7f) / 0.3f);
-        item.IconPosition = item.Ground + item.RestOffset;
+        item.IconPosition = item.Ground + item.RestOffsetFromGround;
         if (progress < 0.7f) item.Draw(unitsPerPx, item.RestIconHeightPx * 1.25f * growth, 35 - 43 * growth);
         else item.Draw(unitsPerPx, item.RestIconHeightPx * (1.25f - 0.25f * settling), -8 + 8 * settling);
     }
@@ -225,7 +225,7 @@ public sealed partial class FieldLootShow : Component
     private static void AnimateMaterial(Item item, float unitsPerPx, float progress)
     {
         var remaining = 1 - progress;
-        var (start, rest) = (item.StartOffset, item.RestOffset);
+        var (start, rest) = (item.StartOffsetFromGround, item.RestOffsetFromGround);
         item.IconPosition = item.Ground + start + (rest - start) * (1 - remaining * remaining * remaining)
             + new Vector2(0, unitsPerPx * JumpHeightPx * MathF.Sin(MathF.PI * progress));
         item.Draw(unitsPerPx, item.RestIconHeightPx * (progress < 0.7f ? 0.4f + 0.75f * progress / 0.7f : 1.15f - 0.5f * (progress - 0.7f)), degrees: 0);
@@ -239,6 +239,6 @@ public sealed partial class FieldLootShow : Component
         freeViews.Push(item.View);
         if (item.Gear != null) FieldDrops.Instance?.ArriveGear(item.Gear, item.IconPosition);
         else if (item.IsAlreadyGiven) FieldHud.Instance?.BumpBag(); // The player has it already, so only the button hops.
-        else FieldDrops.Instance?.Arrive(item.Key!, item.Count);
+        else FieldDrops.Instance?.Arrive(item.Key!, item.MaterialCount);
     }
 }

@@ -19,7 +19,7 @@ public sealed class MissionTracker : Component
     private const float SecondsBetweenChecks = 0.3f;
     private const float ToastSeconds = 1.7f;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
     private static readonly MissionBalance.Progress ReusedProgress = new();
 
     private float checkTimer;

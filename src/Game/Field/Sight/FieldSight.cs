@@ -21,7 +21,7 @@ public sealed partial class FieldSight
     private readonly WorldGrid world;
     // For each chunk, one byte for each cell. Null for a chunk of which nothing was seen.
     private readonly byte[]?[] seenCells = new byte[]?[WorldGrid.ChunksPerSide * WorldGrid.ChunksPerSide];
-    private readonly HashSet<int> litCells = [];
+    private readonly HashSet<int> cellsInSight = [];
     private readonly HashSet<(int Cx, int Cy)> unsavedChunks = [];
     private float secondsToNextUpdate;
 
@@ -53,7 +53,7 @@ public sealed partial class FieldSight
         secondsToNextUpdate -= dt;
         if (secondsToNextUpdate > 0) return;
         secondsToNextUpdate = Interval;
-        litCells.Clear();
+        cellsInSight.Clear();
         foreach (var direction in Directions) CastRay(hero, direction);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class FieldSight
     public bool IsSeen(int x, int y) =>
         WorldGenerator.InWorld(x, y) && seenCells[GetChunkIndex(x, y)] is { } cells && cells[WorldGrid.Local(x, y)] != 0;
 
-    public bool IsLit(int x, int y) => litCells.Contains(WorldGrid.CellKey(x, y));
+    public bool IsLit(int x, int y) => cellsInSight.Contains(WorldGrid.CellKey(x, y));
 
     /// <summary>Whether the cell is drawn without fog.</summary>
     public bool ShowAt(int x, int y)
@@ -83,7 +83,7 @@ public sealed partial class FieldSight
 
     public void MarkSeen(int x, int y)
     {
-        if (WorldGenerator.InWorld(x, y)) MarkSeenInWorld(x, y);
+        if (WorldGenerator.InWorld(x, y)) AddToSeenCells(x, y);
     }
 
     public void ForEachSeen(Action<int, int> action)
@@ -115,15 +115,15 @@ public sealed partial class FieldSight
         {
             var (x, y) = CellPos.FromPoint(hero + direction * distance);
             if (!WorldGenerator.InWorld(x, y)) return;
-            litCells.Add(WorldGrid.CellKey(x, y));
-            MarkSeenInWorld(x, y);
+            cellsInSight.Add(WorldGrid.CellKey(x, y));
+            AddToSeenCells(x, y);
             if (world.IsSolid(x, y)) return;
         }
     }
 
     private static int GetChunkIndex(int cellX, int cellY) => WorldGrid.Slot(cellX >> WorldGrid.Shift, cellY >> WorldGrid.Shift);
 
-    private void MarkSeenInWorld(int x, int y)
+    private void AddToSeenCells(int x, int y)
     {
         var cells = seenCells[GetChunkIndex(x, y)] ??= new byte[Chunk * Chunk];
         var indexInChunk = WorldGrid.Local(x, y);

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Field.Things;
 /// </summary>
 public sealed partial class FieldThings : Component
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     private readonly List<Nest> nests = [];
     private readonly List<Chest> chests = [];
@@ -111,7 +111,7 @@ public sealed partial class FieldThings : Component
 
     protected override void OnDestroyed()
     {
-        BossRewardPopup.DiscardRequest();
+        BossRewardPopup.DiscardOffer();
         StopPlacement();
         foreach (var nest in nests) FieldHittables.Remove(nest);
         foreach (var chest in chests) FieldHittables.Remove(chest);

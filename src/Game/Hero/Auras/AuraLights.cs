@@ -12,7 +12,7 @@ internal sealed class AuraLights : Drawable
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const int BehindHeroOrder = -500;
-    private const int GlowPart = 0, ShinePart = 1;
+    private const int GlowPartOfDrawable = 0, ShinePartOfDrawable = 1;
 
     private readonly RigView rig;
     private readonly RigNode heldItem;
@@ -36,17 +36,17 @@ internal sealed class AuraLights : Drawable
         // Some auras flicker in each frame. Keep the last brightness while the game is paused.
         if (Clock.Delta > 0) pulseBrightness = aura.Pulse;
         var groundY = Object.WorldPosition.Y;
-        list.Add(this, BehindHeroOrder, groundY, GlowPart);
+        list.Add(this, BehindHeroOrder, groundY, GlowPartOfDrawable);
         // Draw the shine directly after the held item. If it has an OrderOverride, that replaces the order from the animation.
         var heldItemOrder = heldItem.OrderOverride ?? heldItem.Order;
-        list.Add(this, heldItemOrder + 1, groundY, ShinePart);
+        list.Add(this, heldItemOrder + 1, groundY, ShinePartOfDrawable);
     }
 
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
         var strength = kind.GlowStrength * pulseBrightness;
-        if (part == ShinePart) DrawShineOnItem(list, strength);
+        if (part == ShinePartOfDrawable) DrawShineOnItem(list, strength);
         else DrawGlowAndStarsBehindBlade(list, strength);
     }
 

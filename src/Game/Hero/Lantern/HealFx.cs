@@ -32,7 +32,7 @@ public static class HealFx
         Piece Add(float life, Action<LanternFx, Piece> paint, Vector2 position)
         {
             var piece = fx.Spawn(life, paint);
-            (piece.Position, piece.Color, piece.IsActiveWhileFrozen) = (position, color, true);
+            (piece.Position, piece.Color, piece.IsActiveWhileFieldIsFrozen) = (position, color, true);
             return piece;
         }
     }

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 public sealed class HeroLantern : Component
 {
     private const float FollowRate = 5.5f;
-    private const float SpeedSmoothing = 10;
+    private const float LeanFollowRate = 10;
     /// <summary>How far the lamp leans for each cell per second of its speed, and at most.</summary>
     private const float LeanDegreesPerSpeed = 6, MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
@@ -46,18 +46,18 @@ public sealed class HeroLantern : Component
     public static float Size => FloatingLamp.Size;
 
     /// <summary>Distance by which the lantern floats higher than usual, so that it doesn't cover the bars over the hero's head.</summary>
-    public float ExtraHeight { get; private set; }
+    public float CellsAboveShoulder { get; private set; }
 
     /// <summary>The position behind the hero's shoulder where the lantern floats when he stands still.</summary>
     public Vector2 Slot => Object.WorldPosition + ShoulderOffset * new Vector2(-(animator?.Side ?? 1), 1);
 
-    private Vector2 PositionAboveShoulder => Slot + new Vector2(0, ExtraHeight);
+    private Vector2 PositionAboveShoulder => Slot + new Vector2(0, CellsAboveShoulder);
 
     protected override void OnCreated()
     {
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
         health = Object.Get<HeroHealth>();
-        Object.Require<HeroController>().Teleported += _ => hasPosition = false;
+        Object.Require<HeroController>().TeleportedByOffset += _ => hasPosition = false;
     }
 
     protected override void OnLateUpdate()
@@ -114,12 +114,12 @@ public sealed class HeroLantern : Component
         var previousX = position.X;
         var followShare = GetFollowShare(dt, FollowRate);
         barsAboveHead ??= Object.Get<HeroOverhead>();
-        var barsHeight = barsAboveHead?.BarsAndMessageHeight ?? 0;
-        ExtraHeight += followShare * (barsHeight - ExtraHeight);
+        var barsHeight = barsAboveHead?.BarsAndMessageHeightCells ?? 0;
+        CellsAboveShoulder += followShare * (barsHeight - CellsAboveShoulder);
         position = Vector2.Lerp(position, PositionAboveShoulder, followShare);
         // Smooth the speed, so that the lamp doesn't tremble when the hero stops.
         var newSpeedX = (position.X - previousX) / MathF.Max(dt, 0.0001f);
-        speedX += GetFollowShare(dt, SpeedSmoothing) * (newSpeedX - speedX);
+        speedX += GetFollowShare(dt, LeanFollowRate) * (newSpeedX - speedX);
         lamp.MoveTo(position, animationTime, Math.Clamp(LeanDegreesPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 

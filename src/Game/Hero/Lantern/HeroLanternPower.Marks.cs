@@ -22,7 +22,7 @@ public sealed partial class HeroLanternPower
             var monster = monsters[i];
             if (monster.IsDead) continue;
             // The stars are above the marks that the lantern's power draws over the same monster.
-            if (monster.Stunned) DrawStunStars(fx, GetMarkPosition(monster) + new Vector2(0, power?.GetMarkHeight(monster) ?? 0));
+            if (monster.Stunned) DrawStunStars(fx, GetMarkPosition(monster) + new Vector2(0, power?.GetHeightTakenByMarks(monster) ?? 0));
             if (monster.IsFrozen)
             {
                 fx.Put(LanternSprites.Ice, monster.Position - new Vector2(0, 0.04f), MathF.Max(0.6f, 2.6f * monster.Radius),

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// </summary>
 public sealed partial class HeroLanternPower : Component
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Stealth = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Stealth = false);
 
     private HeroAnimator? animator;
     private LanternPower? power;
@@ -46,7 +46,7 @@ public sealed partial class HeroLanternPower : Component
         Health = Object.Get<HeroHealth>();
         Miner = Object.Get<HeroMiner>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Teleported += offset => power?.OnHeroTeleported(offset);
+        Object.Require<HeroController>().TeleportedByOffset += offset => power?.OnHeroTeleported(offset);
     }
 
     protected override void OnEnabled()

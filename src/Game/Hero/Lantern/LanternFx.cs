@@ -14,7 +14,7 @@ public sealed partial class LanternFx : Drawable
     /// <summary>As the width or height of a sprite, this means: calculate it from the other one, so that the sprite keeps its proportions.</summary>
     public const float AutoSize = 0;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => instance = null);
     private static LanternFx? instance;
 
     private readonly List<Piece> pieces = [];
@@ -72,7 +72,7 @@ public sealed partial class LanternFx : Drawable
         {
             var piece = pieces[i];
             // While the field is frozen, most effects stand still. OnLateUpdate draws them anyway.
-            if (GameField.Frozen && !piece.IsActiveWhileFrozen) continue;
+            if (GameField.Frozen && !piece.IsActiveWhileFieldIsFrozen) continue;
             piece.Age += dt;
             if (piece.Age > piece.Life) piece.Age = piece.Life;
             piece.Update?.Invoke(this, piece);

@@ -34,11 +34,11 @@ public abstract class LanternPower
     protected float PowerRangeCells => Owner.Worn!.AbRange;
     /// <summary>For most powers, the damage as a share of the hero's attack.</summary>
     protected float PowerStrength => Owner.Worn!.AbValue;
-    protected float SecondStrength => Owner.Worn!.AbValue2;
+    protected float SecondEffectStrength => Owner.Worn!.AbValue2;
     protected float PowerSeconds => Owner.Worn!.AbTime;
     protected float PowerChance => Owner.Worn!.AbChance;
     /// <summary>For some powers, how many attacks trigger them. For others, how many things they can create at most, such as star candies.</summary>
-    protected int PowerCountLimit => Owner.Worn!.AbEvery;
+    protected int HitsToTriggerOrMaxStacks => Owner.Worn!.AbEvery;
 
     protected Vector2 HeroFeet => Owner.Object.WorldPosition;
 
@@ -95,7 +95,7 @@ public abstract class LanternPower
     public virtual bool TryBlock(Vector2 from) => false;
 
     /// <summary>Returns the height of the power's own marks above an enemy, in cells. Stars of stunned monsters are drawn above them.</summary>
-    public virtual float GetMarkHeight(IEnemy enemy) => 0;
+    public virtual float GetHeightTakenByMarks(IEnemy enemy) => 0;
 
     public virtual void DrawEffectsOnEnemies(LanternFx fx)
     {

@@ -9,7 +9,7 @@ public sealed class Piece
     public float Age;
     /// <summary>Duration in seconds.</summary>
     public float Life;
-    public bool IsActiveWhileFrozen;
+    public bool IsActiveWhileFieldIsFrozen;
 
     public Sprite Sprite = null!;
     public Vector2 Position, Velocity;
@@ -27,7 +27,7 @@ public sealed class Piece
     internal ref float Gravity => ref A;
     internal ref float Delay => ref A;
     /// <summary>How far the effect had moved in the last frame.</summary>
-    internal ref float PreviousDistance => ref A;
+    internal ref float PreviousDistanceFromStart => ref A;
     /// <summary>Age at which the effect damages enemies next.</summary>
     internal ref float AgeAtNextDamage => ref A;
     internal ref float SpinDegreesPerSecond => ref B;
@@ -52,7 +52,7 @@ public sealed class Piece
         Damage = IndexInGroup = 0;
         Position = Velocity = default;
         Color = Color.White;
-        IsActiveWhileFrozen = false;
+        IsActiveWhileFieldIsFrozen = false;
         TargetEnemy = null;
         HitEnemies.Clear();
     }

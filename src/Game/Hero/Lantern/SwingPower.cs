@@ -7,9 +7,9 @@ public abstract class SwingPower : LanternPower
 
     public sealed override void OnAttack(Vector2 target)
     {
-        if (PowerCountLimit <= 0) return;
+        if (HitsToTriggerOrMaxStacks <= 0) return;
         attackCount++;
-        if (attackCount < PowerCountLimit) return;
+        if (attackCount < HitsToTriggerOrMaxStacks) return;
         attackCount = 0;
         Trigger(target);
     }

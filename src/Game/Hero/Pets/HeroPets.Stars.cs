@@ -32,7 +32,7 @@ public sealed partial class HeroPets
 
     private void ThrowStar(Pet pet, float dt)
     {
-        if (CheatFlags.NoAttack || !pet.TickSkillTimer(dt) || pet.Position is not { } at) return;
+        if (CheatFlags.NoAttack || !pet.CountDownToRegularSkill(dt) || pet.Position is not { } at) return;
         var nearest = BossFight.Fighting ? GetHittableBoss() : FindNearestSeenEnemy(at);
         if (nearest is not { } target)
         {
@@ -93,12 +93,12 @@ public sealed partial class HeroPets
 
     private static bool IsGone(IEnemy target) => target is Monster { IsDead: true } or BossCore { Over: true } || !Enemies.All.Contains(target);
 
-    private static Vector2 GetAimPoint(IEnemy target) => target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.HitHeight);
+    private static Vector2 GetAimPoint(IEnemy target) => target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.AimPointHeight);
 
     /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
     private void PaintStar(StarShot star)
     {
-        var (at, layer) = (star.Position * PxPerCell, painter!.Over);
+        var (at, layer) = (star.Position * PxPerCell, skillEffectPainter!.Over);
         // The star leaves a twinkle every TwinkleGapPx, a little beside its path. Draw them from the newest to the oldest and faintest.
         var flownPx = star.Age * PxPerCell * (star.Target.IsBoss ? StarSpeedTowardsBoss : StarSpeedTowardsMonster);
         for (var i = (int)(flownPx / TwinkleGapPx); i > 0; i--)

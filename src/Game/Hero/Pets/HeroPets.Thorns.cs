@@ -47,14 +47,14 @@ public sealed partial class HeroPets
     {
         if (starShots.Count == 0 && thorns.Count == 0)
         {
-            painter?.Clear();
+            skillEffectPainter?.Clear();
             return;
         }
-        painter ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
-        painter.BeginFrame();
+        skillEffectPainter ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
+        skillEffectPainter.BeginFrame();
         foreach (var burst in thorns) PaintThorns(burst);
         foreach (var star in starShots) PaintStar(star);
-        painter.EndFrame();
+        skillEffectPainter.EndFrame();
     }
 
     private void PaintThorns(Thorns burst)
@@ -62,7 +62,7 @@ public sealed partial class HeroPets
         var progress = burst.Age / ThornSeconds;
         var (x, y) = (burst.Position.X * PxPerCell, burst.Position.Y * PxPerCell);
         // Draw the thorns slightly in front of the hero.
-        var layer = painter!.Actor(x, y - 1.7f);
+        var layer = skillEffectPainter!.Actor(x, y - 1.7f);
         // The ring of spikes spreads and rises at the beginning, and fades all the time.
         var radius = 0.8f * burst.RadiusPx * (0.55f + 0.45f * MathF.Min(1, 3 * progress));
         var height = 24 * MathF.Sin(0.2f + MathF.PI / 2 * MathF.Min(1, 2.5f * progress));

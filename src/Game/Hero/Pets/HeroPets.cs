@@ -15,7 +15,7 @@ public sealed partial class HeroPets : Component
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Hidden = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Hidden = false);
 
     private static readonly Color HealTextColor = Color.Parse("#8bd16a");
     private static readonly Color[] HealSparkColors = [Color.Parse("#c8f59a")];
@@ -26,7 +26,7 @@ public sealed partial class HeroPets : Component
     private HeroHealth? health;
     private HeroStats? stats;
     private HeroAnimator? animator;
-    private BossPaint? painter;
+    private BossPaint? skillEffectPainter;
 
     /// <summary>True while a cutscene hides the companions, and everything else that accompanies the hero.</summary>
     public static bool Hidden { get; set; }
@@ -47,7 +47,7 @@ public sealed partial class HeroPets : Component
         health = Object.Get<HeroHealth>();
         stats = Object.Get<HeroStats>();
         animator = Object.GetInSelfOrChildren<HeroAnimator>();
-        Object.Require<HeroController>().Teleported += distance =>
+        Object.Require<HeroController>().TeleportedByOffset += distance =>
         {
             foreach (var pet in pets) pet.MoveBy(distance);
         };
@@ -83,7 +83,7 @@ public sealed partial class HeroPets : Component
     {
         if (health != null) health.Hurted -= OnHeroHurt;
         foreach (var pet in pets) pet.Destroy();
-        painter?.Object.Destroy();
+        skillEffectPainter?.Object.Destroy();
     }
 
     private void UpdatePets()
@@ -103,7 +103,7 @@ public sealed partial class HeroPets : Component
 
     private void HealHero(Pet pet, float dt, Vector2 hero)
     {
-        if (!pet.TickSkillTimer(dt)) return;
+        if (!pet.CountDownToRegularSkill(dt)) return;
         if (health == null || health.Hp >= health.MaxHp)
         {
             pet.RetrySkillIn(seconds: 1);

@@ -11,11 +11,11 @@ namespace Lampwarren.Game.Hero.Pets;
 internal sealed class Pet
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
-    private const float DistanceScale = 0.95f;
-    private const float MinDistanceBetweenPets = 0.75f * DistanceScale, MaxHeroDistance = 9 * DistanceScale;
-    private const float ArrivalDistance = 0.22f * DistanceScale, MinSidewaysDistanceToTurn = 0.05f * DistanceScale;
+    private const float FollowDistanceScale = 0.95f;
+    private const float MinDistanceBetweenPets = 0.75f * FollowDistanceScale, MaxHeroDistance = 9 * FollowDistanceScale;
+    private const float ArrivalDistance = 0.22f * FollowDistanceScale, MinSidewaysDistanceToTurn = 0.05f * FollowDistanceScale;
     private const float MinHeroWalkSpeed = 0.57f;
-    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightInHalfPx = 11;
+    private const float SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 11;
     private const float FloatHeightPx = 6;
 
     private static readonly Color ShadowColor = Color.Black.Fade(0.3f);
@@ -23,7 +23,7 @@ internal sealed class Pet
     // The following values are random, so that no two companions move alike.
     private readonly float followSpeed = RollBetween(3.2f, 6), startDelay = RollBetween(0.1f, 0.4f);
     private readonly float leashLength = RollBetween(1.5f, 2.2f), closeDistance = RollBetween(0.8f, 1.15f);
-    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), hopHeightInHalfPx = RollBetween(4.5f, 7);
+    private readonly float hopsPerSecond = RollBetween(2.2f, 3.1f), maxHopHeightPx = RollBetween(4.5f, 7);
     private readonly float swayPhase = RollBetween(0, MathF.Tau), swaySpeed = RollBetween(0.6f, 1.1f);
     private readonly int animationSeed = Rand.Visuals.NextInt(0, 2);
 
@@ -42,7 +42,7 @@ internal sealed class Pet
     private float heroWalkTime;
     /// <summary>Progress of the present hop, from 0 to 1. At 0 and at 1, the companion is on the ground.</summary>
     private float hopProgress;
-    private float heightInHalfPx;
+    private float currentJumpHeightPx;
     /// <summary>Begins with a large number, so that a new companion doesn't show the animation of a skill.</summary>
     private float timeSinceSkill = 9;
     private float skillJumpSecondsLeft, secondsUntilSkill;
@@ -80,7 +80,7 @@ internal sealed class Pet
     public void StartSkillCooldown() => Cd = Info.Cd;
 
     /// <summary>Counts down to the next use of a regular skill. Returns true when it is due, and starts the countdown again.</summary>
-    public bool TickSkillTimer(float dt)
+    public bool CountDownToRegularSkill(float dt)
     {
         if (SecondsBetweenSkills <= 0) return false;
         secondsUntilSkill -= dt;
@@ -123,7 +123,7 @@ internal sealed class Pet
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, walkTime, Clock.Time, animationSeed);
         body.FlipX = facing < 0;
         var floatHeightPx = PixelPets.Floats(Info.Id) ? FloatHeightPx : 0;
-        body.Object.Position = new Vector2(0, (floatHeightPx + MathF.Round(heightInHalfPx)) / PxPerCell);
+        body.Object.Position = new Vector2(0, (floatHeightPx + MathF.Round(currentJumpHeightPx)) / PxPerCell);
     }
 
     private static float RollBetween(float from, float to) => Rand.Visuals.NextFloat(from, to);
@@ -148,7 +148,7 @@ internal sealed class Pet
             if (distance >= MinDistanceBetweenPets) continue;
             // Step aside, more sideways than up or down. The closer the other companion is, the larger the step.
             var direction = distance > 0 ? fromOther / distance : Vector2.UnitX;
-            target += direction * DistanceScale * new Vector2(0.6f, 0.3f) * ((MinDistanceBetweenPets - distance) / MinDistanceBetweenPets);
+            target += direction * FollowDistanceScale * new Vector2(0.6f, 0.3f) * ((MinDistanceBetweenPets - distance) / MinDistanceBetweenPets);
         }
         return target;
     }
@@ -173,7 +173,7 @@ internal sealed class Pet
     {
         if (distanceToHero == 0) distanceToHero = 1;
         // The companion approaches closeDistance more and more slowly. It stops a little before, because it would never quite get there.
-        var (startDistance, stopDistance) = (DistanceScale * leashLength, DistanceScale * 1.05f * closeDistance);
+        var (startDistance, stopDistance) = (FollowDistanceScale * leashLength, FollowDistanceScale * 1.05f * closeDistance);
         if (distanceToHero > startDistance) isChasing = true;
         else if (distanceToHero < stopDistance) isChasing = false;
     }
@@ -184,7 +184,7 @@ internal sealed class Pet
         // The first companion turns to one side, the second to the other. Both sway a little.
         var turnSpeed = 0.25f * circlingDirection + 0.35f * animationTime.GetWave(1.3f * swaySpeed, swayPhase);
         var (sin, cos) = MathF.SinCos(MathF.Atan2(fromHero.Y, fromHero.X) + 2 * dt * turnSpeed);
-        return hero + DistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
+        return hero + FollowDistanceScale * closeDistance * new Vector2(cos, 0.5f * sin);
     }
 
     private (Vector2 Target, float Speed) UpdateIdleTarget(float dt, Vector2 hero)
@@ -199,7 +199,7 @@ internal sealed class Pet
             if (choice < 0.6f)
             {
                 var (sin, cos) = MathF.SinCos(RollBetween(0, MathF.Tau));
-                restOffset = DistanceScale * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
+                restOffset = FollowDistanceScale * RollBetween(0.8f, 1.7f) * new Vector2(cos, 0.45f * sin);
             }
             else if (choice < 0.85f) lookAwaySecondsLeft = RollBetween(0.6f, 1.2f);
             else remainingShareOfIdleHop = 1;
@@ -237,7 +237,7 @@ internal sealed class Pet
         else hopProgress = MathF.Min(MathF.Ceiling(hopProgress), hopProgress + step);
         // A whole number is a landing. The next hop begins at 0.
         hopProgress -= MathF.Floor(hopProgress);
-        heightInHalfPx = hopHeightInHalfPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
-        if (skillJumpSecondsLeft > 0) heightInHalfPx += SkillJumpHeightInHalfPx * MathF.Sin(MathF.PI * (1 - skillJumpSecondsLeft / SkillJumpSeconds));
+        currentJumpHeightPx = maxHopHeightPx * MathF.Max(0, MathF.Sin(MathF.PI * hopProgress));
+        if (skillJumpSecondsLeft > 0) currentJumpHeightPx += SkillJumpHeightPx * MathF.Sin(MathF.PI * (1 - skillJumpSecondsLeft / SkillJumpSeconds));
     }
 }

@@ -4,23 +4,23 @@ namespace Lampwarren.Game.Hero.Staff;
 public sealed class CastMotion
 {
     /// <summary>How far the staff leans forward, in radians.</summary>
-    public required Func<float, float> TiltRadiansAtTime { get; init; }
+    public required Func<float, float> StaffTiltRadiansAtSecond { get; init; }
 
-    public Func<float, float> PawXCellsAtTime { get; init; } = static _ => 0;
+    public Func<float, float> PawXCellsAtSecond { get; init; } = static _ => 0;
 
-    public Func<float, float> PawYCellsAtTime { get; init; } = static _ => 0;
+    public Func<float, float> PawYCellsAtSecond { get; init; } = static _ => 0;
 
-    public Func<float, float> BodyDegreesAtTime { get; init; } = static _ => 0;
+    public Func<float, float> BodyDegreesAtSecond { get; init; } = static _ => 0;
 
-    public Func<float, float> TailDegreesAtTime { get; init; } = static _ => 0;
+    public Func<float, float> TailDegreesAtSecond { get; init; } = static _ => 0;
 
-    public Func<float, float> BodyScaleXAtTime { get; init; } = static _ => 1;
+    public Func<float, float> BodyScaleXAtSecond { get; init; } = static _ => 1;
 
-    public Func<float, float> BodyScaleYAtTime { get; init; } = static _ => 1;
+    public Func<float, float> BodyScaleYAtSecond { get; init; } = static _ => 1;
 
     /// <summary>1 is normal, less makes him squint.</summary>
-    public Func<float, float> EyeOpeningAtTime { get; init; } = static _ => 1;
+    public Func<float, float> EyeWidthAtSecond { get; init; } = static _ => 1;
 
     /// <summary>Speed and size of the wing beats, for a staff with wings.</summary>
-    public Func<float, (float Speed, float Size)> WingBeatAtTime { get; init; } = static _ => HeroStaffPose.CalmWingBeat;
+    public Func<float, (float Speed, float Size)> WingBeatAtSecond { get; init; } = static _ => HeroStaffPose.CalmWingBeat;
 }

@@ -47,7 +47,7 @@ public sealed partial class HeroStaff : Component
 
     public Spell? Spell { get; private set; }
 
-    public float RangePx => Spell?.Range ?? 330;
+    public float RangePx => Spell?.RangePx ?? 330;
 
     public bool Casting => cast is { IsDone: false };
 
@@ -70,7 +70,7 @@ public sealed partial class HeroStaff : Component
         if (!controller.IsMoving && MathF.Abs(offsetX) > 0.1f * PxPerCell) animator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         if (controller.IsMoving) animator?.Move();
         else animator?.Cast();
-        cast = new SpellCast { Spell = spell, AttackValue = attackValue, Target = target.Hittable };
+        cast = new SpellCast { Spell = spell, AttackValue = attackValue, TargetEnemyOrNest = target.Hittable };
         (cast.AimPoint, cast.TargetFeet) = (target.AimPoint, target.Feet);
         lantern?.OnStaffCast(target.Feet / PxPerCell);
         return true;
@@ -82,7 +82,7 @@ public sealed partial class HeroStaff : Component
         // Keep the cast in a local variable, because a hit may start another cast.
         var current = cast!;
         (current.TimeAtPreviousFrame, current.Time) = (current.Time, current.Time + dt);
-        if (SpellTarget.TryCreate(current.Target) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
+        if (SpellTarget.TryCreate(current.TargetEnemyOrNest) is { } target) (current.AimPoint, current.TargetFeet) = (target.AimPoint, target.Feet);
         UpdateStaffTip(current);
         RefreshTargets();
         current.Spell.Step(this, current, dt);
@@ -124,7 +124,7 @@ public sealed partial class HeroStaff : Component
         UpdateSpellEntities(dt);
     }
 
-    protected override void OnDestroyed() => painter?.Object.Destroy();
+    protected override void OnDestroyed() => spellPainter?.Object.Destroy();
 
     private bool TrySpendMana() => GameField.Instance is not { Mana: var mana } || mana.Use(GetManaCost(mana));
 
@@ -141,7 +141,7 @@ public sealed partial class HeroStaff : Component
     private SpellTarget? FindTarget(Spell spell)
     {
         RefreshTargets();
-        var (heroPosition, nearestDistancePx, facingSide) = (Object.WorldPosition, spell.Range, animator?.Side ?? 1);
+        var (heroPosition, nearestDistancePx, facingSide) = (Object.WorldPosition, spell.RangePx, animator?.Side ?? 1);
         SpellTarget? nearest = null;
         foreach (var target in targets)
         {

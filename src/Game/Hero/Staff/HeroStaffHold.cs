@@ -24,7 +24,7 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
     private const float UnitsPerPawPixel = 0.0039461884f;
 
-    private static readonly Vector2 PawOffsetFromAnimation = new(0.06f, 0.055f);
+    private static readonly Vector2 PawOffsetFromAnimatedPosition = new(0.06f, 0.055f);
 
     /// <summary>Offset from the paw to the point of the staff that it holds.</summary>
     private static readonly Vector2 StaffOffsetFromPaw = new(0.015f, -0.025f);
@@ -46,7 +46,7 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>World position where spells leave the staff.</summary>
     public Vector2 Tip { get; private set; }
 
-    protected override int ScriptOrder => UpdateOrders.StaffHold;
+    protected override int ScriptOrder => UpdateOrders.StaffInHeroPaw;
 
     protected override void OnCreated()
     {
@@ -81,7 +81,7 @@ public sealed partial class HeroStaffHold : Component
         var pose = GetPose(spell);
         ApplyPose(pose);
 
-        staffRoot.Position = leftHand.Position + StaffOffsetFromPaw;
+        staffRoot.Position = leftHand.PositionInRig + StaffOffsetFromPaw;
         staffRoot.Rotation = -pose.Tilt * 180 / MathF.PI;
         // Give the staff the draw order of an item in the left hand. As for all parts of the hero, multiply it by Step.
         staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
@@ -146,9 +146,9 @@ public sealed partial class HeroStaffHold : Component
         (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyScaleX, pose.BodyScaleY));
         if (tail != null) tail.ExtraRotation = pose.TailRotation;
         // When the hero squints, his eyes become upright slits: narrower, and a little higher.
-        var eyeScale = new Vector2(pose.EyeOpening, 1 + 0.2f * (1 - pose.EyeOpening));
+        var eyeScale = new Vector2(pose.EyeWidth, 1 + 0.2f * (1 - pose.EyeWidth));
         if (leftEye != null) leftEye.ExtraScale = eyeScale;
         if (rightEye != null) rightEye.ExtraScale = eyeScale;
-        leftHand!.ExtraOffset = PawOffsetFromAnimation + new Vector2(pose.PawX, pose.PawY);
+        leftHand!.ExtraOffset = PawOffsetFromAnimatedPosition + new Vector2(pose.PawX, pose.PawY);
     }
 }

@@ -8,7 +8,7 @@ internal struct HeroStaffPose()
     public static readonly (float Speed, float Size) CalmWingBeat = (6, 0.45f);
 
     public float Tilt, PawX, PawY, BodyRotation, TailRotation;
-    public float BodyScaleX = 1, BodyScaleY = 1, EyeOpening = 1;
+    public float BodyScaleX = 1, BodyScaleY = 1, EyeWidth = 1;
     public (float Speed, float Size) WingBeat = CalmWingBeat;
 
     /// <param name="isRunning">If true, the body and the tail keep the movements of running.</param>
@@ -16,15 +16,15 @@ internal struct HeroStaffPose()
     {
         var pose = new HeroStaffPose
         {
-            Tilt = motion.TiltRadiansAtTime(seconds), PawX = motion.PawXCellsAtTime(seconds), PawY = motion.PawYCellsAtTime(seconds),
-            EyeOpening = motion.EyeOpeningAtTime(seconds), WingBeat = motion.WingBeatAtTime(seconds),
+            Tilt = motion.StaffTiltRadiansAtSecond(seconds), PawX = motion.PawXCellsAtSecond(seconds), PawY = motion.PawYCellsAtSecond(seconds),
+            EyeWidth = motion.EyeWidthAtSecond(seconds), WingBeat = motion.WingBeatAtSecond(seconds),
         };
         // The run animation already moves the body and the tail of a running hero.
         if (isRunning) return pose;
-        pose.BodyRotation = motion.BodyDegreesAtTime(seconds);
-        pose.TailRotation = motion.TailDegreesAtTime(seconds);
-        pose.BodyScaleX = motion.BodyScaleXAtTime(seconds);
-        pose.BodyScaleY = motion.BodyScaleYAtTime(seconds);
+        pose.BodyRotation = motion.BodyDegreesAtSecond(seconds);
+        pose.TailRotation = motion.TailDegreesAtSecond(seconds);
+        pose.BodyScaleX = motion.BodyScaleXAtSecond(seconds);
+        pose.BodyScaleY = motion.BodyScaleYAtSecond(seconds);
         return pose;
     }
 

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <param name="accent">Second colour for particles.</param>
 public abstract class Spell(string kind, float duration, float staffHeadTexelY, string light, string core, string accent)
 {
-    protected const float PxPerSpellUnit = HeroStaff.U;
+    protected const float SpellScale = HeroStaff.U;
 
     public static readonly Color Ink = Color.Parse("#5b2b2b");
 
@@ -36,7 +36,7 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
     public Color AccentColor { get; } = Color.Parse(accent);
 
     /// <summary>Maximum distance to the target in design pixels.</summary>
-    public virtual float Range => 330;
+    public virtual float RangePx => 330;
 
     /// <summary>The spell's strongest hit. If it is a single large hit, the hero's lantern doesn't react to the spell's small ones.</summary>
     public abstract SpellHit MainHit { get; }

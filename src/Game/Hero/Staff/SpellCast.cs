@@ -8,7 +8,7 @@ public sealed class SpellCast
     public required int AttackValue { get; init; }
 
     /// <summary>The enemy or nest that the spell aims at.</summary>
-    public required object Target { get; init; }
+    public required object TargetEnemyOrNest { get; init; }
 
     /// <summary>Last known positions of the target's body and feet.</summary>
     public Vector2 AimPoint;

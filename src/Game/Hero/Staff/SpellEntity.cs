@@ -25,7 +25,7 @@ public abstract class SpellEntity
     /// <summary>The hero's attack value when the spell was cast.</summary>
     protected int AttackValue { get; private set; }
 
-    protected object? Target { get; set; }
+    protected object? TargetEnemyOrNest { get; set; }
 
     internal void Begin(HeroStaff staff, Spell spell, Vector2 position, int attack, object? target)
     {
@@ -33,7 +33,7 @@ public abstract class SpellEntity
         Spell = spell;
         Position = position;
         AttackValue = attack;
-        Target = target;
+        TargetEnemyOrNest = target;
         (Age, IsDone) = (0, false);
     }
 

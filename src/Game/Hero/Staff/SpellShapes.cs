@@ -100,7 +100,7 @@ internal static class SpellShapes
                 break;
             case Shape.Ring:
                 // A ring doesn't fade. Its line gets thinner instead.
-                var radius = particle.Size + (1 - remainingLifeShare) * particle.RingGrowth;
+                var radius = particle.Size + (1 - remainingLifeShare) * particle.RingGrowthPx;
                 var lineWidth = 1 + 5 * remainingLifeShare;
                 layer.StrokeOval(particle.Position.X, particle.Position.Y, radius, particle.RingHeightFactor * radius, lineWidth, particle.Color);
                 break;
@@ -109,7 +109,7 @@ internal static class SpellShapes
 
     private static float GetSize(in SpellParticle particle, float remainingLifeShare)
     {
-        if (particle.Growth > 0) return particle.Size * (1 + particle.Growth * (1 - remainingLifeShare));
+        if (particle.SizeGrowthOverLife > 0) return particle.Size * (1 + particle.SizeGrowthOverLife * (1 - remainingLifeShare));
         return particle.IsShrinking ? particle.Size * (0.35f + 0.65f * remainingLifeShare) : particle.Size;
     }
 

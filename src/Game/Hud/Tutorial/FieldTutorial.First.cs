@@ -35,7 +35,7 @@ public sealed partial class FieldTutorial
 
     private IEnumerator<Wait> TalkToLanternKeeper()
     {
-        SetFrozen(true);
+        SetFieldAndInputFrozen(true);
         yield return Wait.For(SayLine(Hero, "tut_a_wake1", GetHeroHead));
         yield return Wait.For(SayLine(Hero, "tut_a_wake2", GetHeroHead));
         view.FocusWorld(GetLanternKeeperArea);
@@ -55,7 +55,7 @@ public sealed partial class FieldTutorial
         view.Unfocus();
         yield return Wait.For(SayLine(Hero, "tut_a_go", GetHeroHead));
         view.HideBubble();
-        SetFrozen(false);
+        SetFieldAndInputFrozen(false);
         SaveStep(nextStep: Wall);
     }
 
@@ -133,12 +133,12 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> ShowMissionPanel()
     {
         while (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen) yield return Wait.NextFrame;
-        SetFrozen(true);
-        view.FocusUi(HudMission.Panel, withFinger: true, heightOfTabOnTop: HudMission.TabHeight);
+        SetFieldAndInputFrozen(true);
+        view.FocusUi(HudMission.Panel, withFinger: true, heightOfTabOnTop: HudMission.TabHeightAbovePanel);
         yield return Wait.For(SayLine(Hero, "tut_a_guide", GetHeroHead));
         view.Unfocus();
         view.HideBubble();
-        SetFrozen(false);
+        SetFieldAndInputFrozen(false);
         SaveStep(nextStep: Claim);
     }
 
@@ -147,12 +147,12 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> TeachToClaimReward()
     {
         // The player may claim the reward at any time, without help. Then the mission is over, and nothing has to be explained.
-        while (IsFirstMissionOpen && !MissionTracker.Ready) yield return Wait.Seconds(CheckIntervalSec);
+        while (IsFirstMissionOpen && !MissionTracker.Ready) yield return Wait.Seconds(SecondsBetweenLessonStartChecks);
         while (IsFirstMissionOpen && (HudMission.Panel == null || PopupManager.Instance.IsAnyOpen || AreEnemiesNear)) yield return Wait.NextFrame;
         if (IsFirstMissionOpen)
         {
             SetInputLocked(true);
-            view.FocusUi(HudMission.Panel!, withFinger: true, heightOfTabOnTop: HudMission.TabHeight);
+            view.FocusUi(HudMission.Panel!, withFinger: true, heightOfTabOnTop: HudMission.TabHeightAbovePanel);
             view.Say(Hero, "tut_a_claim", GetHeroHead, waitTap: false, GetHeroFeet);
             while (IsFirstMissionOpen) yield return Wait.NextFrame;
             view.Unfocus();

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>Size of the lantern while the keeper shows it, in cells.</summary>
-    private const float ShownLampSizeCells = 0.75f;
+    private const float GiftLampSizeOverTableCells = 0.75f;
 
     /// <summary>Zoom of the camera before the lantern was given. 0 until then.</summary>
     private float zoomBeforeGift;
@@ -60,14 +60,14 @@ public sealed partial class FieldTutorial
         {
             var progressMinusOne = t - 1;
             var scale = 1 + 2.2f * progressMinusOne * progressMinusOne * progressMinusOne + 1.2f * progressMinusOne * progressMinusOne;
-            lamp.Draw(from, ShownLampSizeCells * scale, rotation: 0, 0.55f * t);
+            lamp.Draw(from, GiftLampSizeOverTableCells * scale, rotation: 0, 0.55f * t);
             yield return Wait.NextFrame;
         }
         // The lantern floats for a moment.
         for (var t = 0f; t < 0.5f; t += Clock.Delta)
         {
             var height = new Vector2(0, 0.08f * MathF.Sin(9 * t));
-            lamp.Draw(from + height, ShownLampSizeCells, rotation: 6 * MathF.Sin(7 * t), glowOpacity: 0.5f + 0.1f * MathF.Sin(12 * t));
+            lamp.Draw(from + height, GiftLampSizeOverTableCells, rotation: 6 * MathF.Sin(7 * t), glowOpacity: 0.5f + 0.1f * MathF.Sin(12 * t));
             yield return Wait.NextFrame;
         }
         // The lantern flies to the hero in an arc and leaves a trail of sparks.
@@ -78,7 +78,7 @@ public sealed partial class FieldTutorial
             var progress = t * t * (3 - 2 * t);
             var pointOnLine = Vector2.Lerp(from, slot?.Slot ?? HeroPosition + new Vector2(0, 1.6f), progress);
             var arc = new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t));
-            var size = float.Lerp(ShownLampSizeCells, HeroLantern.Size, progress);
+            var size = float.Lerp(GiftLampSizeOverTableCells, HeroLantern.Size, progress);
             lamp.Draw(pointOnLine + arc, size, rotation: 15 * MathF.Sin(MathF.Tau * t), glowOpacity: 0.5f);
             secondsToSpark -= Clock.Delta;
             if (secondsToSpark <= 0)

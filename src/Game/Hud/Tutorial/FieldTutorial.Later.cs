@@ -32,7 +32,7 @@ public sealed partial class FieldTutorial
         }
         // The player may have left the camp or opened a screen in the meantime.
         if (!CanMeetSmith) yield break;
-        SetFrozen(true);
+        SetFieldAndInputFrozen(true);
         BringIntoView(CampSite.SmithAt);
         view.FocusWorld(GetSmithArea);
         yield return Wait.For(SayLine(Smith, "tut_b_smith1", GetSmithHead));
@@ -40,7 +40,7 @@ public sealed partial class FieldTutorial
         yield return Wait.For(SayLine(Smith, "tut_b_smith2", GetSmithHead));
         view.Clear();
         game.FieldCamera?.Look(null);
-        SetFrozen(false);
+        SetFieldAndInputFrozen(false);
         // Unless the player has already opened the forge, ask for it. An arrow points at the smith, or at the bubble over him while the hero is near.
         var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
         if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? GetSmithHead());
@@ -77,11 +77,11 @@ public sealed partial class FieldTutorial
         if (game.HeroHealth is { IsDown: true } health)
         {
             yield return Wait.Seconds(0.6f);
-            SetFrozen(true);
+            SetFieldAndInputFrozen(true);
             yield return Wait.For(SayLine(Hero, "tut_faint1", GetHeroHead));
             yield return Wait.For(SayLine(Hero, "tut_faint2", GetHeroHead));
             view.HideBubble();
-            SetFrozen(false);
+            SetFieldAndInputFrozen(false);
             while (health.IsDown) yield return Wait.NextFrame;
         }
         else

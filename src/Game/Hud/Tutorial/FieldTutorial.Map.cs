@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>The lesson begins only at this distance from the camp or farther.</summary>
-    private const float MinCampDistanceCells = 16;
+    private const float MinCampDistanceForMapLessonCells = 16;
 
     /// <summary>Whether the player's last attempt to set a pin succeeded. Null before the first attempt.</summary>
     private bool? wasPinSaved;
@@ -44,7 +44,7 @@ public sealed partial class FieldTutorial
     }
 
     private bool CanExplainMap() => IsCampLevel3Mission(MissionTracker.Current) && !BossFight.Fighting && game.HeroHealth is { IsDown: false }
-        && MapPopup.CampDistance >= MinCampDistanceCells && Minimap != null && !IsAtBossOrChest;
+        && MapPopup.CampDistance >= MinCampDistanceForMapLessonCells && Minimap != null && !IsAtBossOrChest;
 
     /// <summary>True when the hero is in a boss's arena or near the chest of a beaten boss. The lesson would take him away from there.</summary>
     private bool IsAtBossOrChest
@@ -66,14 +66,14 @@ public sealed partial class FieldTutorial
     /// <summary>Explains the map. Whenever the player closes it, the hero asks them to open it again, and goes on with what isn't done yet.</summary>
     private IEnumerator<Wait> ExplainMap()
     {
-        SetFrozen(true);
+        SetFieldAndInputFrozen(true);
         yield return Wait.For(SayLine(Hero, "tut_map_next", GetHeroHead));
         (hasTriedToSavePin, isTravelLessonOver) = (false, false);
         while (!isTravelLessonOver)
         {
             // If the player has opened the map already, show the tutorial above it.
             view.OverPopups(isAbove: CurrentMap != null);
-            if (CurrentMap == null) yield return Wait.For(AskForMap());
+            if (CurrentMap == null) yield return Wait.For(AskPlayerToOpenMap());
             if (CurrentMap is not { } map) continue;
             if (!hasTriedToSavePin)
             {
@@ -86,7 +86,7 @@ public sealed partial class FieldTutorial
         view.OverPopups(isAbove: false);
         while (ScreenFade.Busy) yield return Wait.NextFrame;
         MapPopup.FreeCampTrip = false;
-        SetFrozen(false);
+        SetFieldAndInputFrozen(false);
         SaveMapStep(Done);
     }
 
@@ -117,7 +117,7 @@ public sealed partial class FieldTutorial
         isTravelLessonOver = !IsOpen(map);
     }
 
-    private IEnumerator<Wait> AskForMap()
+    private IEnumerator<Wait> AskPlayerToOpenMap()
     {
         if (Minimap is { } minimap) view.FocusUi(minimap, withFinger: true);
         SayBelowHero("tut_map_open");

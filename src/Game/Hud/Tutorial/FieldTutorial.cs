@@ -27,7 +27,7 @@ public sealed partial class FieldTutorial : Component
     /// <summary>Every lesson has this value when it is finished.</summary>
     public const int Done = 99;
 
-    private const float CheckIntervalSec = 0.3f;
+    private const float SecondsBetweenLessonStartChecks = 0.3f;
 
     private static readonly TutorialView.Speaker Hero = new(null, "hero", Color.Parse("#FFB860")),
         LanternKeeper = new("tut_name_keeper", "lanternTalk", Color.Parse("#9BD77A")),
@@ -76,7 +76,7 @@ public sealed partial class FieldTutorial : Component
         if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
         while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
             yield return Wait.NextFrame;
-        PrepareLessons(TutorialView.Instance);
+        SubscribeToEventsAndRequestFaces(TutorialView.Instance);
         yield return Wait.Seconds(0.4f);
         if (Camp.Tutorial < Done) yield return Wait.For(TeachFirstSteps());
         while (!AllDone)
@@ -87,11 +87,11 @@ public sealed partial class FieldTutorial : Component
             else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
             else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
             else if (Camp.MapTutorial < Done && IsPlayerFree && CanExplainMap()) yield return Wait.For(ExplainMap());
-            else yield return Wait.Seconds(CheckIntervalSec);
+            else yield return Wait.Seconds(SecondsBetweenLessonStartChecks);
         }
     }
 
-    private void PrepareLessons(TutorialView tutorialView)
+    private void SubscribeToEventsAndRequestFaces(TutorialView tutorialView)
     {
         view = tutorialView;
         // The lessons react to taps on bubbles, to the loss of the hero's bag, and to attempts to set a pin on the map.
@@ -117,7 +117,7 @@ public sealed partial class FieldTutorial : Component
         hasTapped = false;
     }
 
-    private void SetFrozen(bool isFrozen)
+    private void SetFieldAndInputFrozen(bool isFrozen)
     {
         GameField.Freeze(this, isFrozen);
         SetInputLocked(isFrozen);

@@ -16,8 +16,9 @@ internal sealed class GiftLamp
     {
         this.light = light;
         root = new SceneObject("TutorialLantern", parent);
-        glow = new SceneObject("Glow", root).Add(new SpriteView { Sprite = FxSprites.SoftGlow, Order = DrawOrders.GiftLantern, Material = Material.Additive });
-        lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, Order = DrawOrders.GiftLantern + 10 });
+        glow = new SceneObject("Glow", root).Add(
+            new SpriteView { Sprite = FxSprites.SoftGlow, Order = DrawOrders.LanternGivenToHero, Material = Material.Additive });
+        lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, Order = DrawOrders.LanternGivenToHero + 10 });
     }
 
     public Vector2 Position => root.WorldPosition;

@@ -19,7 +19,7 @@ public sealed partial class TutorialView
     private Func<Vector2>? getSpeakerHead, getSpeakerFeet, getArrowTarget;
     private Func<Rect>? getFocusInWorld;
     private UiRect? focusUi;
-    private float focusedTabHeight;
+    private float undimmedHeightAboveFocusUi;
     private bool mustHangBelowSpeaker, isDimmed;
 
     private void PlaceBubbleAndPointers()
@@ -28,7 +28,7 @@ public sealed partial class TutorialView
         PlaceDimmedAreas();
         if (getArrowTarget == null) return;
         var at = ToOverlay(getArrowTarget());
-        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(animationTime.GetWave(radiansPerSecond: 4)) };
+        arrow.Position = at with { Y = at.Y + arrow.Height / 2 + 8 + 12 * MathF.Abs(currentAnimationTime.GetWave(radiansPerSecond: 4)) };
     }
 
     private void PlaceBubble()
@@ -64,9 +64,9 @@ public sealed partial class TutorialView
         SetEdges(dimRight, right, bottom, halfWidth, top);
         if (focus == null) return;
         // The ring pulses, and the paw (finger) jumps.
-        var ringGap = 3 + 2 * animationTime.GetWave(radiansPerSecond: 5);
+        var ringGap = 3 + 2 * currentAnimationTime.GetWave(radiansPerSecond: 5);
         SetEdges(ring, clearArea.Min.X - ringGap, clearArea.Min.Y - ringGap, clearArea.Max.X + ringGap, clearArea.Max.Y + ringGap);
-        var bounce = 14 * MathF.Abs(animationTime.GetWave(radiansPerSecond: 4));
+        var bounce = 14 * MathF.Abs(currentAnimationTime.GetWave(radiansPerSecond: 4));
         finger.Position = new Vector2(clearArea.Center.X, clearArea.Min.Y - finger.Height / 2 - 6 - bounce);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class TutorialView
         {
             // A tab may stick out above the control. It belongs to the focus, too.
             var control = focusUi.GetRectIn(root).Grow(pad);
-            return control with { Height = control.Height + focusedTabHeight };
+            return control with { Height = control.Height + undimmedHeightAboveFocusUi };
         }
         if (getFocusInWorld == null) return null;
         // Convert two opposite corners of the area in the world. Min and Max make sure that the result is right wherever they are on the screen.

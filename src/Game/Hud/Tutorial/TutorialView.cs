@@ -23,7 +23,7 @@ public sealed partial class TutorialView : UiElement
     /// <summary>The arrow that asks for a tap bobs by this height.</summary>
     private const float ContinueArrowBobHeightPx = 4;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => Instance = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => Instance = null);
 
     public UiRect root = null!, bubble = null!, finger = null!, arrow = null!;
     /// <summary>While this button is active, it covers the whole screen, and the player can't steer the hero.</summary>
@@ -40,8 +40,8 @@ public sealed partial class TutorialView : UiElement
     public float charSec = 0.03f;
 
     private string? faceId;
-    private float typingSeconds;
-    private Instant animationTime;
+    private float elapsedTypingSeconds;
+    private Instant currentAnimationTime;
     private float usualContinueArrowY;
     private Canvas? ownCanvas;
 
@@ -85,7 +85,7 @@ public sealed partial class TutorialView : UiElement
         ShowFace();
         body.WithKey(key);
         body.VisibleCharacterCount = 0;
-        typingSeconds = 0;
+        elapsedTypingSeconds = 0;
         // Ignore the first taps if the player could steer the hero until now. They may still be meant for the game.
         var couldSteerUntilNow = !tap.Object.IsActive;
         if (waitTap && couldSteerUntilNow) earlyTapBlocker.Object.IsActive = true;
@@ -104,7 +104,7 @@ public sealed partial class TutorialView : UiElement
     public void FocusUi(UiRect target, bool withFinger, float heightOfTabOnTop = 0)
     {
         focusUi = target;
-        focusedTabHeight = heightOfTabOnTop;
+        undimmedHeightAboveFocusUi = heightOfTabOnTop;
         // The last focus may have been a place in the world. It ends now.
         getFocusInWorld = null;
         isDimmed = true;
@@ -171,7 +171,7 @@ public sealed partial class TutorialView : UiElement
 
     protected override void OnLateUpdate()
     {
-        animationTime += Clock.UnscaledDelta;
+        currentAnimationTime += Clock.UnscaledDelta;
         var inCut = GameField.Instance?.Shrines is { InCut: true };
         (fade.Alpha, fade.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
         if (bubble.Object.IsActive) UpdateBubble();
@@ -196,12 +196,12 @@ public sealed partial class TutorialView : UiElement
         if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {
-            typingSeconds += Clock.UnscaledDelta;
-            body.VisibleCharacterCount = (int)(typingSeconds / MathF.Max(charSec, 0.001f)) + 1;
+            elapsedTypingSeconds += Clock.UnscaledDelta;
+            body.VisibleCharacterCount = (int)(elapsedTypingSeconds / MathF.Max(charSec, 0.001f)) + 1;
         }
         if (!next.Object.IsActive) return;
         next.IsEnabled = !Typing;
-        next.Area.Position = next.Area.Position with { Y = usualContinueArrowY + ContinueArrowBobHeightPx * animationTime.GetWave(6) };
+        next.Area.Position = next.Area.Position with { Y = usualContinueArrowY + ContinueArrowBobHeightPx * currentAnimationTime.GetWave(6) };
     }
 
     /// <summary>Shows the speaker's face. A face without a painted image is made while the game runs, so it may be missing at first.</summary>

@@ -22,12 +22,12 @@ public sealed class MapCells : Component
     /// <summary>Colour of cells that aren't explored yet or are outside the world.</summary>
     public static readonly Pixel Unseen = Color.Parse("#120D14").ToPixel();
 
-    private const int ChunksPerFrame = 8;
+    private const int OreSearchChunksPerFrame = 8;
 
     private readonly List<CellPos> ores = [];
     /// <summary>Kind of each generated cell, without the changes made by the player. 0 until it is computed.</summary>
     private byte[] generatedCellKinds = [];
-    private int campSize;
+    private int generatedCampSideCells;
     private WorldGrid world = null!;
     private FieldSight sight = null!;
     private int searchedChunks;
@@ -43,7 +43,7 @@ public sealed class MapCells : Component
     /// <summary>Computes the generated cells if the camp has grown since the last call. Call this before <see cref="GetColor"/>.</summary>
     public void PrepareColors()
     {
-        if (generatedCellKinds.Length == 0 || campSize != world.Generator.CampSize) ComputeCellKinds(world.Generator);
+        if (generatedCellKinds.Length == 0 || generatedCampSideCells != world.Generator.CampSize) ComputeCellKinds(world.Generator);
     }
 
     public Pixel GetColor(int x, int y)
@@ -66,11 +66,11 @@ public sealed class MapCells : Component
         var all = ChunksAcross * ChunksAcross;
         shouldRedraw = false;
         if (searchedChunks == all) return;
-        for (var end = Math.Min(searchedChunks + ChunksPerFrame, all); searchedChunks < end; searchedChunks++)
+        for (var end = Math.Min(searchedChunks + OreSearchChunksPerFrame, all); searchedChunks < end; searchedChunks++)
             FindOresInChunk(WorldGrid.ChunkMin + searchedChunks % ChunksAcross, WorldGrid.ChunkMin + searchedChunks / ChunksAcross);
         // Drawing the map takes long, so it isn't done in each frame.
         const int FramesBetweenRedraws = 16;
-        shouldRedraw = searchedChunks == all || searchedChunks % (ChunksPerFrame * FramesBetweenRedraws) == 0;
+        shouldRedraw = searchedChunks == all || searchedChunks % (OreSearchChunksPerFrame * FramesBetweenRedraws) == 0;
     }
 
     protected override void OnCreated()
@@ -88,10 +88,10 @@ public sealed class MapCells : Component
 
     private void ComputeCellKinds(WorldGenerator worldGenerator)
     {
-        campSize = worldGenerator.CampSize;
+        generatedCampSideCells = worldGenerator.CampSize;
         var kinds = new byte[CellsAcross * CellsAcross];
         // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
-        var generator = new WorldGenerator(worldGenerator.Noise.Seed, worldGenerator.Camp, campSize);
+        var generator = new WorldGenerator(worldGenerator.Noise.Seed, worldGenerator.Camp, generatedCampSideCells);
         generatedCellKinds = kinds;
         BackgroundTasks.Run(() =>
         {

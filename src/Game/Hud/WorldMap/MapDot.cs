@@ -7,15 +7,15 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapDot : UiElement
 {
     /// <summary>Half the width of the rim, in design pixels. The middle of the rim is at the dot's radius.</summary>
-    private const float HalfRim = 1.25f;
+    private const float HalfRimWidthPx = 1.25f;
 
     public Image fill = null!;
 
     public void Place(Vector2 position, float radius, Color color)
     {
         Area.Position = position;
-        Area.Size = new Vector2(2 * (radius + HalfRim));
-        fill.Area.Size = new Vector2(2 * (radius - HalfRim));
+        Area.Size = new Vector2(2 * (radius + HalfRimWidthPx));
+        fill.Area.Size = new Vector2(2 * (radius - HalfRimWidthPx));
         fill.Color = color;
     }
 }

@@ -15,7 +15,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
     /// <summary>The velocity of a finger is smoothed: earlier velocities count, too, but their weight halves every 0.02 seconds.</summary>
     private const float OldVelocityWeightAfterOneSecond = 1e-14f;
     /// <summary>A thrown map stops below this speed, in design pixels a second.</summary>
-    private const float MinSpeed = 10;
+    private const float MinThrowSpeedPxPerSecond = 10;
 
     /// <summary>Fingers on the map, in the order in which they touched it.</summary>
     private readonly List<(int Id, Vector2 At)> pointers = [];
@@ -97,7 +97,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         {
             // The finger has been lifted. The map moves on and becomes slower.
             OnDragged?.Invoke(velocity * dt);
-            velocity = velocity.Length() < MinSpeed ? default : velocity * MathF.Pow(ThrowSpeedShareAfterOneSecond, dt);
+            velocity = velocity.Length() < MinThrowSpeedPxPerSecond ? default : velocity * MathF.Pow(ThrowSpeedShareAfterOneSecond, dt);
         }
     }
 

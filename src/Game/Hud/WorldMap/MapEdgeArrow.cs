@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapEdgeArrow : UiElement
 {
     /// <summary>A mark never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
-    private const float MaxRadiansFromLocation = 0.87f;
+    private const float MaxSlideAlongEdgeRadians = 0.87f;
     /// <summary>A mark may move aside by one radian for each 60 pixels from the view to its location. In the view, it is exactly there.</summary>
-    private const float DistancePxPerAllowedRadian = 60;
+    private const float PxBeyondViewPerSlideRadian = 60;
     /// <summary>Share of the remaining angle that is left after one second of moving aside.</summary>
     private const float RemainingAngleShareAfterOneSecond = 0.001f;
     private const float MaxRadiansPerSecond = 2.5f;
@@ -22,29 +22,29 @@ public sealed class MapEdgeArrow : UiElement
     private float distanceBeyondView;
 
     /// <summary>How far the mark has moved aside. Null until it is shown for the first time.</summary>
-    public float? RadiansFromLocation { get; private set; }
+    public float? SlideAlongEdgeRadians { get; private set; }
 
-    public float WantedRadiansFromLocation { get; set; }
+    public float WantedSlideAlongEdgeRadians { get; set; }
 
     /// <summary>How far the mark may move aside now. The limit shrinks as its location comes nearer.</summary>
-    public float AllowedRadiansFromLocation => MathF.Min(MaxRadiansFromLocation, distanceBeyondView / DistancePxPerAllowedRadian);
+    public float AllowedSlideAlongEdgeRadians => MathF.Min(MaxSlideAlongEdgeRadians, distanceBeyondView / PxBeyondViewPerSlideRadian);
 
     public bool IsLocationOutsideView => distanceBeyondView > 0;
 
-    public bool HasReachedWantedAngle => RadiansFromLocation == WantedRadiansFromLocation;
+    public bool HasReachedWantedAngle => SlideAlongEdgeRadians == WantedSlideAlongEdgeRadians;
 
     /// <summary>Call this when the map has moved. The mark moves back to the right direction as its location comes nearer.</summary>
     /// <param name="distance">Distance of the location from the view, in pixels. 0 or less if it is in the view.</param>
     public void UpdateDistance(float distance)
     {
-        RadiansFromLocation = distance > 0 ? RadiansFromLocation * MathF.Min(1, distance / distanceBeyondView) : 0;
+        SlideAlongEdgeRadians = distance > 0 ? SlideAlongEdgeRadians * MathF.Min(1, distance / distanceBeyondView) : 0;
         distanceBeyondView = distance;
     }
 
     public void MoveTowardsWantedAngle(float dt)
     {
-        var (remainingAngle, maxStep) = (WantedRadiansFromLocation - RadiansFromLocation ?? 0, MaxRadiansPerSecond * dt);
+        var (remainingAngle, maxStep) = (WantedSlideAlongEdgeRadians - SlideAlongEdgeRadians ?? 0, MaxRadiansPerSecond * dt);
         var step = Math.Clamp(remainingAngle * (1 - MathF.Pow(RemainingAngleShareAfterOneSecond, dt)), -maxStep, maxStep);
-        RadiansFromLocation = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? WantedRadiansFromLocation : RadiansFromLocation + step;
+        SlideAlongEdgeRadians = MathF.Abs(remainingAngle) < ArrivalToleranceRadians ? WantedSlideAlongEdgeRadians : SlideAlongEdgeRadians + step;
     }
 }

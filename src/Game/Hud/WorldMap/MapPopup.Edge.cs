@@ -14,7 +14,7 @@ public sealed partial class MapPopup
     /// <summary>Distance between an arrow and its mark. It is large enough that the arrow doesn't cover the boss's horns.</summary>
     private const float ArrowDistanceFromMarkPx = 30;
     /// <summary>Angle between two positions that are tried along the edge, in radians as seen from the centre.</summary>
-    private const float EdgeSearchStepRadians = 0.02f;
+    private const float MarkPositionSearchStepRadians = 0.02f;
     private const float SecondsUntilMapCountsAsStill = 0.33f;
 
     public MapEdgeArrow bossArrow = null!, missionArrow = null!;
@@ -34,7 +34,7 @@ public sealed partial class MapPopup
         // Write the names last, above all marks. They may cover a mark, because there may be no free position while the marks slide.
         foreach (var mark in edgeMarks)
         {
-            var at = GetEdgePosition(mark.Location, mark.Arrow.RadiansFromLocation ?? 0);
+            var at = GetEdgePosition(mark.Location, mark.Arrow.SlideAlongEdgeRadians ?? 0);
             WriteName(mark.Name, at, MarkRadius, mark.Color, mayCoverMarks: true);
         }
     }
@@ -59,7 +59,7 @@ public sealed partial class MapPopup
     /// <param name="lair">Null if the mark belongs to a mission.</param>
     private void ShowEdgeMark(Vector2 location, Color color, MapEdgeArrow arrow, FieldLairs.Lair? lair)
     {
-        var at = GetEdgePosition(location, arrow.RadiansFromLocation ?? 0);
+        var at = GetEdgePosition(location, arrow.SlideAlongEdgeRadians ?? 0);
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
         (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
@@ -95,7 +95,7 @@ public sealed partial class MapPopup
         // First look for one with a gap around the mark, then for one without.
         foreach (var gap in (ReadOnlySpan<float>)[ArrowDistanceFromMarkPx, 0])
         {
-            for (var angle = 0f; angle <= arrow.AllowedRadiansFromLocation; angle += EdgeSearchStepRadians)
+            for (var angle = 0f; angle <= arrow.AllowedSlideAlongEdgeRadians; angle += MarkPositionSearchStepRadians)
                 if (TryChooseAngle(angle, gap) || TryChooseAngle(-angle, gap)) return true;
         }
         // There is no room. The mark stays in the direction of its location and covers others.
@@ -105,7 +105,7 @@ public sealed partial class MapPopup
         // Makes an angle the mark's target, and reserves the areas of the mark, its arrow and its name. Returns false if the name has no room.
         bool ChooseAngle(float angle, bool mayNameCoverMarks)
         {
-            arrow.WantedRadiansFromLocation = angle;
+            arrow.WantedSlideAlongEdgeRadians = angle;
             var at = GetEdgePosition(location, angle);
             markAreas.Add(GetMarkArea(at));
             markAreas.Add(GetArrowArea(at, location));

@@ -23,7 +23,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed partial class MapPopup
 {
     /// <summary>The world is divided into a grid, with at most one site in each square. Only these columns and rows are on the map.</summary>
-    private const int FirstSiteColumnOrRow = 10, LastSiteColumnOrRow = 31;
+    private const int FirstSiteGridColumnOrRow = 10, LastSiteGridColumnOrRow = 31;
     /// <summary>A dot whose centre is this far outside the view is still drawn, because its edge or its name may be in the view.</summary>
     private const float DotMarginOutsideViewPx = 40;
     private const float DefaultDotRadius = 6.5f;
@@ -179,8 +179,8 @@ public sealed partial class MapPopup
         var isZoomedIn = zoom >= 2;
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
         var searchDistance = VisibleCells / 2 + DotMarginOutsideViewPx / CellSize;
-        for (var row = GetSiteColumnOrRow(centerY - searchDistance); row <= GetSiteColumnOrRow(centerY + searchDistance); row++)
-            for (var column = GetSiteColumnOrRow(centerX - searchDistance); column <= GetSiteColumnOrRow(centerX + searchDistance); column++)
+        for (var row = GetSiteGridColumnOrRow(centerY - searchDistance); row <= GetSiteGridColumnOrRow(centerY + searchDistance); row++)
+            for (var column = GetSiteGridColumnOrRow(centerX - searchDistance); column <= GetSiteGridColumnOrRow(centerX + searchDistance); column++)
             {
                 if (field.World!.Generator.Sites.SiteAt(column, row) is not { } site) continue;
                 int x = site.X0 + site.W / 2, y = site.Y0 + site.H / 2;
@@ -195,8 +195,8 @@ public sealed partial class MapPopup
             }
     }
 
-    private static int GetSiteColumnOrRow(float cell) =>
-        Math.Clamp((int)cell / FieldSites.Grid, FirstSiteColumnOrRow, LastSiteColumnOrRow);
+    private static int GetSiteGridColumnOrRow(float cell) =>
+        Math.Clamp((int)cell / FieldSites.Grid, FirstSiteGridColumnOrRow, LastSiteGridColumnOrRow);
 
     private void AddRing(Vector2 p, float radius, Color? tint)
     {

@@ -18,13 +18,13 @@ namespace Lampwarren.Game.Hud.WorldMap;
 // Pins: the locations that the player has saved.
 public sealed partial class MapPopup
 {
-    private const float PulseCycleSec = 0.9f;
+    private const float PinPulseCycleSeconds = 0.9f;
     /// <summary>When a message refers to a pin, the pin pulses for this many seconds.</summary>
-    private const float TotalPulseSec = 2 * PulseCycleSec;
+    private const float TotalPinPulseSeconds = 2 * PinPulseCycleSeconds;
     /// <summary>Height from which a new pin drops, in design pixels.</summary>
     private const float PinDropHeightPx = 83.2f;
 
-    private static readonly Color BlueBackground = PixelUi.Hex(0xEEF4FB), RedBackground = PixelUi.Hex(0xFDE9E6), GreenBackground = PixelUi.Hex(0xEEF6E6),
+    private static readonly Color PaleBlue = PixelUi.Hex(0xEEF4FB), PaleRed = PixelUi.Hex(0xFDE9E6), PaleGreen = PixelUi.Hex(0xEEF6E6),
         TextBlue = PixelUi.Hex(0x3F6491), TextRed = PixelUi.Hex(0xD9483A), TextGreen = PixelUi.Hex(0x4E923F);
 
     public Label featherText = null!;
@@ -40,7 +40,7 @@ public sealed partial class MapPopup
     private bool isEditingPins;
     private (int Slot, Instant At) pulsingPin = (-1, default), newPin = (-1, default);
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => (SaveTried, FreeCampTrip, lastShownBagPosition) = (null, false, null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (SaveTried, FreeCampTrip, lastShownBagPosition) = (null, false, null));
 
     /// <summary>Raised after a tap on the save button. True if a pin was set.</summary>
     public static event Action<bool>? SaveTried;
@@ -75,14 +75,14 @@ public sealed partial class MapPopup
     [Closes]
     private void EndPinEditing() => SetPinEditing(false);
 
-    private void RefreshFeathers()
+    private void RefreshTravelFeatherCount()
     {
         var feathers = Waypoints.Feathers;
         var hasNoFeathers = feathers <= 0;
         featherText.Text = feathers.ToString("N0", CultureInfo.InvariantCulture);
         featherText.Color = hasNoFeathers ? TextRed : PixelUi.Hex(0x3D2A1F);
         featherEdge.Color = hasNoFeathers ? PixelUi.Hex(0xF0B4AA) : PixelUi.Hex(0xE2CBB6);
-        featherFill.Color = hasNoFeathers ? RedBackground : Color.White;
+        featherFill.Color = hasNoFeathers ? PaleRed : Color.White;
     }
 
     private void RefreshPins()
@@ -148,8 +148,8 @@ public sealed partial class MapPopup
             var (opacity, height, scale) = (1f, 0f, 1f);
             if (i == newPin.Slot) (opacity, height, scale) = GetFallingPinPose(now - newPin.At);
             // The pin grows by a third and shrinks again.
-            if (i == pulsingPin.Slot && now - pulsingPin.At < TotalPulseSec)
-                scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / PulseCycleSec % 1));
+            if (i == pulsingPin.Slot && now - pulsingPin.At < TotalPinPulseSeconds)
+                scale *= 1 + 0.35f * MathF.Sin(MathF.PI * ((now - pulsingPin.At) / PinPulseCycleSeconds % 1));
             pin.Pose(rotation, scale, height, opacity);
         }
     }

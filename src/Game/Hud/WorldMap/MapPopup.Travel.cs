@@ -100,7 +100,7 @@ public sealed partial class MapPopup
     /// <summary>Shows the bin. The first tap on it asks whether the pin should be removed, and a second tap removes it.</summary>
     private void ShowTrashButton()
     {
-        trashFill.Color = IsAskingToRemovePin ? RedBackground : TrashButtonColor;
+        trashFill.Color = IsAskingToRemovePin ? PaleRed : TrashButtonColor;
         armText.Object.IsActive = IsAskingToRemovePin;
     }
 
@@ -124,10 +124,10 @@ public sealed partial class MapPopup
     private void ShowPrice(bool isFree, bool isAlreadyThere, bool canPay)
     {
         bandFeather.Object.IsActive = !isFree && !isAlreadyThere;
-        if (isAlreadyThere) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, GreenBackground);
-        else if (isFree) SetPriceBand(Loc.Get("map_free_trip"), TextBlue, BlueBackground);
-        else if (canPay) SetPriceBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, BlueBackground);
-        else SetPriceBand(Loc.Get("map_feather_lack"), TextRed, RedBackground);
+        if (isAlreadyThere) SetPriceBand(Loc.Get("map_already_camp"), TextGreen, PaleGreen);
+        else if (isFree) SetPriceBand(Loc.Get("map_free_trip"), TextBlue, PaleBlue);
+        else if (canPay) SetPriceBand(Loc.Get("map_feather_cost", Waypoints.Cost), TextBlue, PaleBlue);
+        else SetPriceBand(Loc.Get("map_feather_lack"), TextRed, PaleRed);
     }
 
     private void SetPriceBand(string text, Color textColor, Color fill) => (bandText.Text, bandText.Color, bandFill.Color) = (text, textColor, fill);

@@ -70,7 +70,7 @@ public sealed partial class MapPopup : PixelPopup
 
     public override void Refresh()
     {
-        RefreshFeathers();
+        RefreshTravelFeatherCount();
         RefreshPins();
         RefreshTravelConfirmation();
         needsRedraw = true;
@@ -80,7 +80,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         base.OnCreated();
         drag.OnDragged = Pan;
-        drag.OnZoom = (factor, point) => ZoomAt(factor, GetRelativePosition(point - drag.Area.LocalRect.Min, drag.Area.Size));
+        drag.OnZoom = (factor, point) => ZoomAt(factor, GetPositionFromZeroToOne(point - drag.Area.LocalRect.Min, drag.Area.Size));
         zoomIn.Set(text: null, () => drag.ZoomSmoothly(ZoomStep, drag.Area.LocalRect.Center));
         zoomOut.Set(text: null, () => drag.ZoomSmoothly(1 / ZoomStep, drag.Area.LocalRect.Center));
         here.Set(text: null, () =>
@@ -118,7 +118,7 @@ public sealed partial class MapPopup : PixelPopup
         if (zoomToShowBag < StartZoom) (zoom, lastShownBagPosition) = (MathF.Max(zoomToShowBag, MinZoom), bag);
     }
 
-    private static Vector2 GetRelativePosition(Vector2 point, Vector2 size) => new(
+    private static Vector2 GetPositionFromZeroToOne(Vector2 point, Vector2 size) => new(
         size.X > 0 ? Math.Clamp(point.X / size.X, 0, 1) : 0, size.Y > 0 ? Math.Clamp(point.Y / size.Y, 0, 1) : 0);
 
     private void Pan(Vector2 by)

@@ -16,10 +16,10 @@ public sealed class GroundWarn : Component
     /// <summary>Draw order of the warning's lowest sprite. The two sprites above it have the next two numbers.</summary>
     public const int Order = DrawOrders.GroundWarnings;
 
-    private static readonly Color GrowingColor = Color.FromBytes(255, 60, 60), BlinkColor = Color.FromBytes(255, 90, 90),
-        BlinkPaleColor = Color.FromBytes(255, 176, 160);
+    private static readonly Color DiscInBlinkingRingColor = Color.FromBytes(255, 60, 60), BlinkingRingColor = Color.FromBytes(255, 90, 90),
+        BlinkingRingPaleColor = Color.FromBytes(255, 176, 160);
     private static readonly Color AreaColor = Color.FromBytes(255, 50, 40).WithAlpha(0.22f),
-        FillingColor = Color.FromBytes(255, 60, 40).WithAlpha(0.4f), EdgeColor = Color.FromBytes(255, 80, 64);
+        DiscInSteadyRingColor = Color.FromBytes(255, 60, 40).WithAlpha(0.4f), SteadyRingColor = Color.FromBytes(255, 80, 64);
 
     private SpriteView areaDisc = null!, fillingDisc = null!, ring = null!;
 
@@ -43,11 +43,11 @@ public sealed class GroundWarn : Component
     {
         ShowAt(position);
         areaDisc.IsEnabled = false;
-        ShowDisc(fillingDisc, radiusPx * progress, GrowingColor.WithAlpha(0.12f + 0.2f * progress));
+        ShowDisc(fillingDisc, radiusPx * progress, DiscInBlinkingRingColor.WithAlpha(0.12f + 0.2f * progress));
         ring.IsEnabled = true;
         RangeRings.Apply(ring, radiusPx);
-        var paleColor = IsHeatWave ? Color.White : BlinkPaleColor;
-        ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkColor : paleColor;
+        var paleColor = IsGroundGlowingRed ? Color.White : BlinkingRingPaleColor;
+        ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkingRingColor : paleColor;
     }
 
     /// <summary>Shows a growing disc in a steady ring. The whole area is tinted from the beginning.</summary>
@@ -55,17 +55,17 @@ public sealed class GroundWarn : Component
     {
         ShowAt(position);
         ShowDisc(areaDisc, radiusPx, AreaColor);
-        ShowDisc(fillingDisc, radiusPx * progress, FillingColor);
+        ShowDisc(fillingDisc, radiusPx * progress, DiscInSteadyRingColor);
         // An earlier call of ShowPixel may have left a shader on the ring. Here, the ring is an ordinary sprite without a shader.
         RangeRings.Release(ring);
         ring.IsEnabled = true;
         ring.Sprite = PixelSprites.RingLine;
-        ring.Color = IsHeatWave ? Color.White : EdgeColor;
+        ring.Color = IsGroundGlowingRed ? Color.White : SteadyRingColor;
         ring.Object.Scale = GetGroundScale(radiusPx);
     }
 
     /// <summary>A heat wave makes the ground glow red. Warnings are then more opaque and have a white ring.</summary>
-    private static bool IsHeatWave => GameField.Instance is { Hazards.Wave: "heat" };
+    private static bool IsGroundGlowingRed => GameField.Instance is { Hazards.Wave: "heat" };
 
     private static Vector2 GetGroundScale(float radiusPx) => new Vector2(1, GameUnits.GroundYScale) * (2 * radiusPx / GameUnits.HtmlCellPx);
 
@@ -73,7 +73,7 @@ public sealed class GroundWarn : Component
     {
         disc.IsEnabled = true;
         disc.Sprite = PixelSprites.Disc;
-        disc.Color = IsHeatWave ? color.WithAlpha(2 * color.A) : color;
+        disc.Color = IsGroundGlowingRed ? color.WithAlpha(2 * color.A) : color;
         disc.Object.Scale = GetGroundScale(radiusPx);
     }
 

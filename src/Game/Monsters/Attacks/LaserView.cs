@@ -17,7 +17,7 @@ public sealed class LaserView
     private const float CellsPerArtPixel = 5 * CellsPerPx;
     private const float WallSearchStepPx = 8;
     private const float DashSpacingPx = 20;
-    private const float HitRadiusPx = 36;
+    private const float HeroHitDistanceFromBeamPx = 36;
     private const float FlashDurationSeconds = 0.4f;
     private const int MaxWallSearchSteps = 100;
 
@@ -89,7 +89,7 @@ public sealed class LaserView
         HideDashes();
         var (end, up) = (FindPointBeforeWall(from, direction), new Vector2(0, startHeight));
         (secondsSinceFlash, flashFrom, flashTo) = (0, from + up, end + up);
-        if (HitsHero(from, end, HitRadiusPx, out var hitPosition)) GameField.Instance!.HeroHealth?.Hurt(damage, hitPosition);
+        if (HitsHero(from, end, HeroHitDistanceFromBeamPx, out var hitPosition)) GameField.Instance!.HeroHealth?.Hurt(damage, hitPosition);
         FieldFx.Instance?.Splash(end, splashColors, count: 8);
     }
 

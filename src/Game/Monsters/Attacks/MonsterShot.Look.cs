@@ -26,25 +26,25 @@ public sealed partial class MonsterShot
         {
             body.Object.Position = new Vector2(0, HeightAboveGround);
             // Shots that fly straight have two frames, which alternate. Lobbed shots have only one.
-            var frame = isLobbed ? 0 : (int)(spinSteps * 0.8f) % 2;
-            body.Sprite = art?.Get(GetAngle(), frame);
+            var frame = isLobbed ? 0 : (int)(spinEighthTurns * 0.8f) % 2;
+            body.Sprite = art?.Get(GetSpriteAngle(), frame);
         }
         if (isLobbed) warning?.ShowPixel(lobTarget, isBigLob ? BigLobbedShotHitRadiusPx : WarningRadiusPx, LobProgress);
     }
 
     /// <summary>Returns the direction in which the sprite points. In radians, clockwise.</summary>
-    private float GetAngle()
+    private float GetSpriteAngle()
     {
         // A shot that tumbles turns in steps of an eighth of a full turn.
-        if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : spinSteps) * (MathF.PI / 4);
+        if (art!.spin) return MathF.Floor(isLobbed ? secondsInFlight * 12 : spinEighthTurns) * (MathF.PI / 4);
         // Other shots point in the direction in which they fly. Angles are clockwise, so Atan2 needs the speed downwards.
         if (!isLobbed) return MathF.Atan2(-velocity.Y, velocity.X);
         var cellsToRightPerFlight = lobTarget.X - lobStart.X;
-        return MathF.Atan2(GetLobSpeedDownwards(), cellsToRightPerFlight);
+        return MathF.Atan2(GetLobCellsDownPerFlight(), cellsToRightPerFlight);
     }
 
     /// <summary>Returns how fast a lobbed shot falls on the screen at this moment. In cells per flight.</summary>
-    private float GetLobSpeedDownwards()
+    private float GetLobCellsDownPerFlight()
     {
         // The shot is drawn at GroundPosition.Y + HeightAboveGround. The formula is the derivative of this sum, with the opposite sign.
         var groundSpeedUpwards = lobTarget.Y - lobStart.Y;

@@ -26,8 +26,8 @@ public sealed partial class MonsterShot : Component, IPoolable
     private const float GroundYScale = GameUnits.GroundYScale;
     private const float StartDistanceFromThrowerPx = 14;
     private const float HeroHitDistanceCells = 34 / PxPerCell;
-    private const float HomingTurnRate = 2.2f;
-    private const float SpinStepsPerSecond = 14;
+    private const float HomingTurnSharePerSecond = 2.2f;
+    private const float SpinEighthTurnsPerSecond = 14;
     private const float LobbedShotHitRadiusPx = 62;
     private const float BigLobbedShotHitRadiusPx = 70;
     private const float FallingShotHitRadiusPx = 55;
@@ -44,7 +44,7 @@ public sealed partial class MonsterShot : Component, IPoolable
     private PixelShotArt? art;
     private bool isLobbed, isHoming, isBigLob, isFallingFromSky;
     private int hitDamage, bouncesLeft;
-    private float heroHeldSeconds, secondsLeft, spinSteps, trailTimer, secondsInFlight;
+    private float heroHoldSecondsOnHit, secondsLeft, spinEighthTurns, trailTimer, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
@@ -87,7 +87,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isLobbed = false;
         isHoming = isFollowing;
         height = startHeight;
-        heroHeldSeconds = holdSeconds;
+        heroHoldSecondsOnHit = holdSeconds;
         direction.Y *= GroundYScale;
         position = start + direction * (StartDistanceFromThrowerPx / PxPerCell);
         velocity = direction * (speedPx / PxPerCell);
@@ -132,7 +132,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isFallingFromSky = false;
         thrower = null;
         puddleKind = null;
-        trailTimer = secondsInFlight = spinSteps = 0;
+        trailTimer = secondsInFlight = spinEighthTurns = 0;
     }
 
     public void OnDespawn() => warning?.Hide();
@@ -185,7 +185,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         if (isHoming) Steer(heroAt, dt);
         position += velocity * dt;
         secondsLeft -= dt;
-        spinSteps += SpinStepsPerSecond * dt;
+        spinEighthTurns += SpinEighthTurnsPerSecond * dt;
         if (secondsLeft <= 0)
         {
             ReturnToPool();
@@ -200,7 +200,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         {
             health.Hurt(hitDamage, position);
             Splash(dropCount: 6);
-            if (heroHeldSeconds > 0) field.Hero!.Stick(heroHeldSeconds);
+            if (heroHoldSecondsOnHit > 0) field.Hero!.Stick(heroHoldSecondsOnHit);
             ReturnToPool();
             return;
         }
@@ -213,7 +213,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         var toHero = heroAt - position;
         var speed = velocity.Length();
         if (toHero == default || speed <= 0) return;
-        var turned = Vector2.Lerp(velocity, Vector2.Normalize(toHero) * speed, MathF.Min(HomingTurnRate * dt, 1));
+        var turned = Vector2.Lerp(velocity, Vector2.Normalize(toHero) * speed, MathF.Min(HomingTurnSharePerSecond * dt, 1));
         if (turned != default) velocity = Vector2.Normalize(turned) * speed;
     }
 

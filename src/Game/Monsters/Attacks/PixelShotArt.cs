@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 public sealed class PixelShotArt
 {
     private static readonly Dictionary<string, PixelShotArt> LoadedArt = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(LoadedArt.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(LoadedArt.Clear);
 
     /// <summary>Sixteen sprites for each frame, one for each direction, clockwise from the right.</summary>
     public Sprite?[] sprites = [];

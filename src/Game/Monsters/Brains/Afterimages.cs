@@ -12,7 +12,7 @@ internal static class Afterimages
         secondsSinceLast += dt;
         if (secondsSinceLast <= IntervalSeconds) return;
         secondsSinceLast = 0;
-        if (monster.Afterimages.Count == MaxCount) monster.Afterimages.RemoveAt(MaxCount - 1);
-        monster.Afterimages.Insert(0, new Vector3(monster.Position, monster.Z));
+        if (monster.AfterimagePositionsWithHeight.Count == MaxCount) monster.AfterimagePositionsWithHeight.RemoveAt(MaxCount - 1);
+        monster.AfterimagePositionsWithHeight.Insert(0, new Vector3(monster.Position, monster.Z));
     }
 }

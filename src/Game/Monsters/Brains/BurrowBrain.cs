@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 public sealed class BurrowBrain : MonsterBrain
 {
     private const float DefaultWarningSeconds = 0.8f;
-    private const float PeekSeconds = 0.32f;
+    private const float PeekSecondsBeforeEmerging = 0.32f;
     private const float EmergeSeconds = 0.18f;
     private const float SinkSeconds = 0.4f;
     private const float StopDistanceCells = 0.9f;
@@ -123,7 +123,7 @@ public sealed class BurrowBrain : MonsterBrain
         monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
         // A heap of earth trembles where the monster will come up. Its head looks out only at the end of the warning.
-        var peekStart = MathF.Max(warningTime - PeekSeconds, 0);
+        var peekStart = MathF.Max(warningTime - PeekSecondsBeforeEmerging, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         // Heaps that consist of a single part are drawn a little higher.
         var height = HasTwoPartEarthHeap ? 1 : 1.2f;

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Monsters.Brains;
 public class DashBrain : MonsterBrain
 {
     /// <summary>Speed at which the monster moves backwards when its windup begins.</summary>
-    private const float RetreatSpeedInWindup = 0.9f;
+    private const float WindupRetreatCellsPerSecond = 0.9f;
 
     private static readonly Color DustColor = Color.FromBytes(184, 168, 144), DustDarkColor = Color.FromBytes(138, 122, 104);
 
@@ -138,7 +138,7 @@ public class DashBrain : MonsterBrain
         var warningTime = WarningSeconds;
         // Move backwards a little, more and more slowly.
         var remainingShare = 1 - MathF.Min(secondsInState / warningTime, 1);
-        monster.Move(-direction * (remainingShare * RetreatSpeedInWindup * sense.SpeedShare * dt));
+        monster.Move(-direction * (remainingShare * WindupRetreatCellsPerSecond * sense.MonsterSpeedFactor * dt));
         monster.Animation = Monster.Anim.Skill;
         ThrowDust(dt);
         if (secondsInState < warningTime) return;
@@ -160,7 +160,7 @@ public class DashBrain : MonsterBrain
     private void TickDash(float dt, in MonsterSense sense)
     {
         monster.Animation = Monster.Anim.Move;
-        var step = dashSpeed * sense.SpeedShare * dt;
+        var step = dashSpeed * sense.MonsterSpeedFactor * dt;
         var moved = monster.Move(direction * step).Length();
         coveredDashDistance += step;
         OnDashStep(step);
@@ -178,7 +178,7 @@ public class DashBrain : MonsterBrain
         OnDashEnd(hasHitHero);
         // The monster bounces back from a wall, and also from the hero.
         SetState(isStopped ? State.Bounce : State.Rest);
-        monster.Afterimages.Clear();
+        monster.AfterimagePositionsWithHeight.Clear();
     }
 
     private void TickBounce(float dt)

@@ -34,8 +34,8 @@ public sealed class JumpBrain : MonsterBrain
 
     private State state;
     private float secondsInState, cooldown, afterimageTimer, flightProgress;
-    private bool hasLanded, isAttackForbidden;
-    private Vector2 leapOffset, target;
+    private bool hasLanded, wasCalmedSinceLastTick;
+    private Vector2 takeOffToTarget, target;
     private GroundWarn? warning;
 
     private enum State { Chase, Windup, Jump, Rest }
@@ -45,7 +45,7 @@ public sealed class JumpBrain : MonsterBrain
         get
         {
             if (IsHighJump || AttackPose != MonsterAttackPose.Strike) return 0;
-            return leapOffset.X < 0 ? -1 : 1;
+            return takeOffToTarget.X < 0 ? -1 : 1;
         }
     }
 
@@ -55,7 +55,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override MonsterAttackPose AttackPose => state switch
     {
-        _ when isAttackForbidden => MonsterAttackPose.None,
+        _ when wasCalmedSinceLastTick => MonsterAttackPose.None,
         State.Windup => MonsterAttackPose.Windup,
         State.Jump => MonsterAttackPose.Strike,
         State.Rest when hasLanded && secondsInState < StrikePoseSeconds => MonsterAttackPose.Strike,
@@ -71,7 +71,7 @@ public sealed class JumpBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        hasLanded = isAttackForbidden = false;
+        hasLanded = wasCalmedSinceLastTick = false;
         cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
         monster.Z = 0;
         warning?.Hide();
@@ -83,7 +83,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Calm()
     {
-        isAttackForbidden = true;
+        wasCalmedSinceLastTick = true;
         warning?.Hide();
         if (state == State.Jump) return; // the jump goes on when the monster may attack again
         SetState(State.Rest);
@@ -93,7 +93,7 @@ public sealed class JumpBrain : MonsterBrain
     public override void Tick(float dt, in MonsterSense sense)
     {
         // While the monster must leave the hero alone, Calm is called instead of Tick.
-        isAttackForbidden = false;
+        wasCalmedSinceLastTick = false;
         secondsInState += dt;
         cooldown -= dt;
         switch (state)
@@ -155,14 +155,14 @@ public sealed class JumpBrain : MonsterBrain
         }
         if (secondsInState < windupSeconds) return;
         SetState(State.Jump);
-        (leapOffset, flightProgress) = (target - monster.Position, 0);
+        (takeOffToTarget, flightProgress) = (target - monster.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
         var progress = Math.Clamp(secondsInState / Style.FlightTime, 0, 1);
         // Move by the part of the jump that belongs to this frame.
-        monster.Move(leapOffset * (progress - flightProgress));
+        monster.Move(takeOffToTarget * (progress - flightProgress));
         flightProgress = progress;
         monster.Animation = Monster.Anim.Move;
         monster.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
@@ -174,7 +174,7 @@ public sealed class JumpBrain : MonsterBrain
     private void Land(in MonsterSense sense)
     {
         monster.Z = 0;
-        monster.Afterimages.Clear();
+        monster.AfterimagePositionsWithHeight.Clear();
         warning?.Hide();
         var heroDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
         if (IsHighJump)

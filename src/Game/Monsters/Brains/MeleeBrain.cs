@@ -92,7 +92,7 @@ public sealed class MeleeBrain : MonsterBrain
         {
             isChasing = true;
             // Slimes hop while they chase the hero. A slowed slime hops at 30 % of its normal rate, whether it is slowed a little or a lot.
-            var isSlowed = sense.SpeedShare < 1;
+            var isSlowed = sense.MonsterSpeedFactor < 1;
             hopClock += dt * (isSlowed ? 0.3f : 1);
             monster.Z = GetHopHeight();
             monster.Chase(dt, sense, GetHopSpeedFactor());

@@ -6,5 +6,5 @@ public readonly record struct MonsterSense(Vector2 HeroPos, Vector2 ToHero, floa
     public float Distance { get; } = ToHero.Length();
 
     /// <summary>The monster moves at this share of its normal speed: 1 usually, less while something slows it.</summary>
-    public float SpeedShare => Slow;
+    public float MonsterSpeedFactor => Slow;
 }

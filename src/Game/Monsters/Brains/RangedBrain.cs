@@ -151,7 +151,7 @@ public sealed partial class RangedBrain : MonsterBrain
         }
         else if (sense.Distance is < MinDistanceCells and > 1e-4f) // without a distance, there is no direction in which to retreat
         {
-            monster.Move(-sense.ToHero / sense.Distance * (monster.Stats.speed * RetreatSpeedFactor * sense.SpeedShare * dt));
+            monster.Move(-sense.ToHero / sense.Distance * (monster.Stats.speed * RetreatSpeedFactor * sense.MonsterSpeedFactor * dt));
             monster.Animation = Monster.Anim.Move;
         }
     }

@@ -37,7 +37,7 @@ public sealed class EliteBrain : MonsterBrain
     private int nextSkillIndex, activeSkillIndex;
     private float cooldown;
     private bool hasAnnouncedRage;
-    private Vector2? lastHeroPos;
+    private Vector2? heroPositionInLastFrame;
 
     /// <summary>Smoothed velocity of the hero. Skills use it to aim ahead of him.</summary>
     public Vector2 HeroVel { get; private set; }
@@ -75,7 +75,7 @@ public sealed class EliteBrain : MonsterBrain
         StopSkill();
         nextSkillIndex = 0;
         hasAnnouncedRage = false;
-        lastHeroPos = null;
+        heroPositionInLastFrame = null;
         cooldown = FirstRestSeconds;
         HeroVel = default;
     }
@@ -111,10 +111,10 @@ public sealed class EliteBrain : MonsterBrain
 
     private void TrackHeroVelocity(Vector2 heroAt, float dt)
     {
-        if (dt > 0 && lastHeroPos is { } before)
+        if (dt > 0 && heroPositionInLastFrame is { } before)
             // Approach the hero's real velocity gradually, so that a short step hardly changes the aim.
             HeroVel += ((heroAt - before) / dt - HeroVel) * Math.Clamp(8 * dt, 0, 1);
-        lastHeroPos = heroAt;
+        heroPositionInLastFrame = heroAt;
     }
 
     private void AnnounceRage()
@@ -148,7 +148,7 @@ public sealed class EliteBrain : MonsterBrain
             monster.Animation = Monster.Anim.Idle;
             return;
         }
-        var speed = monster.Stats.speed * (Rage ? rageSpeed : 1) * sense.SpeedShare;
+        var speed = monster.Stats.speed * (Rage ? rageSpeed : 1) * sense.MonsterSpeedFactor;
         monster.Move(sense.ToHero / sense.Distance * (speed * dt));
         monster.Animation = Monster.Anim.Move;
     }

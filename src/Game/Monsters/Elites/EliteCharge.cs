@@ -22,7 +22,7 @@ public sealed class EliteCharge : EliteSkill
     private Phase phase;
     private int chargesDone;
     private bool hasHit;
-    private float chargedDistance;
+    private float chargedDistanceOnScreen;
     private Vector2 direction;
 
     public EliteCharge() => range = 7;
@@ -45,9 +45,9 @@ public sealed class EliteCharge : EliteSkill
     public override bool Dashing => phase == Phase.Charge;
 
     public override Vector2 RemainingChargePath =>
-        Dashing && !hasHit ? Vector2.Normalize(SquashForScreen(direction)) * (lengthPx * CellsPerPx - chargedDistance) : default;
+        Dashing && !hasHit ? Vector2.Normalize(SquashForScreen(direction)) * (lengthPx * CellsPerPx - chargedDistanceOnScreen) : default;
 
-    public override float RollDistance => direction.X < 0 ? -chargedDistance : chargedDistance;
+    public override float RollDistance => direction.X < 0 ? -chargedDistanceOnScreen : chargedDistanceOnScreen;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -91,21 +91,21 @@ public sealed class EliteCharge : EliteSkill
     {
         phase = Phase.Charge;
         SecondsInPhase = 0;
-        chargedDistance = 0;
+        chargedDistanceOnScreen = 0;
         hasHit = false;
         GameSfx.Play("dash");
     }
 
     private void TickCharge(float dt, in MonsterSense sense)
     {
-        var stepOnGround = speedPx * CellsPerPx * sense.SpeedShare * dt;
-        var movedOnScreen = Dash(direction, stepOnGround, dt).Length();
-        chargedDistance += movedOnScreen;
+        var stepOnGround = speedPx * CellsPerPx * sense.MonsterSpeedFactor * dt;
+        var movedOnScreen = DashAndGetMovement(direction, stepOnGround, dt).Length();
+        chargedDistanceOnScreen += movedOnScreen;
         MonsterFx.Spray(monster.Position, grainsPerSecond: 30, dt, colorA: IceColor, colorB: IceColor);
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 10))
         {
             hasHit = true;
-            Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
+            HitHero(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
         // The ground is seen at an angle, so steps up or down look shorter on the screen by this factor.
         var factorOnScreen = SquashForScreen(direction).Length();
@@ -117,9 +117,9 @@ public sealed class EliteCharge : EliteSkill
             FieldFx.Instance?.Splash(monster.Position, IceColors, count: 12);
             GameSfx.Play("iceCrack");
         }
-        if (!isBlocked && chargedDistance < lengthPx * CellsPerPx) return;
+        if (!isBlocked && chargedDistanceOnScreen < lengthPx * CellsPerPx) return;
         (phase, SecondsInPhase) = (Phase.Rest, 0);
         chargesDone++;
-        monster.Afterimages.Clear();
+        monster.AfterimagePositionsWithHeight.Clear();
     }
 }

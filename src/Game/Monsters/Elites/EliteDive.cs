@@ -125,7 +125,7 @@ public sealed class EliteDive : EliteSkill
 
     private void TickUnderground(float dt, in MonsterSense sense)
     {
-        var speed = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.SpeedShare;
+        var speed = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.MonsterSpeedFactor;
         if (sense.Distance > 0.1f) monster.Move(sense.ToHero / sense.Distance * (speed * dt));
         monster.Animation = Monster.Anim.Move;
         SpraySand(grainsPerSecond: 18, dt);
@@ -143,7 +143,7 @@ public sealed class EliteDive : EliteSkill
         SetPhase(Phase.Leap);
         monster.IsUnderground = false;
         monster.BuriedShare = 0;
-        if (Monster.FlatDistance(sense.HeroPos, monster.Position) < popRadiusPx * CellsPerPx) Hit(damage, monster.Position);
+        if (Monster.FlatDistance(sense.HeroPos, monster.Position) < popRadiusPx * CellsPerPx) HitHero(damage, monster.Position);
         FieldFx.Instance?.Splash(monster.Position, SandDiveBrain.SandColors, count: 20);
         FieldFx.Shake(0.3f);
         GameSfx.Play("burst");

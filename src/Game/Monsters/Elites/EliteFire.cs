@@ -15,7 +15,7 @@ public sealed class EliteFire : EliteRain
     public Color fire0 = Color.FromBytes(230, 70, 20), fire1 = Color.FromBytes(255, 200, 70);
 
     // Created once, because a new delegate for each strike would be garbage.
-    private readonly Action<Vector2> setOnFire;
+    private readonly Action<Vector2> cachedSetOnFireCallback;
     private Phase phase;
 
     public EliteFire()
@@ -24,7 +24,7 @@ public sealed class EliteFire : EliteRain
         warningSeconds = 0.75f;
         normalStrikeCount = 5;
         rageStrikeCount = 7;
-        setOnFire = SetOnFire;
+        cachedSetOnFireCallback = SetOnFire;
     }
 
     private enum Phase { Windup, Cast }
@@ -54,7 +54,7 @@ public sealed class EliteFire : EliteRain
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
-        MarkDueStrikes(sense, aimAheadSeconds: 0.6f, minHeroDistancePx: 90, maxHeroDistancePx: 230, radiusPx, setOnFire,
+        MarkDueStrikes(sense, aimAheadSeconds: 0.6f, minHeroDistancePx: 90, maxHeroDistancePx: 230, radiusPx, cachedSetOnFireCallback,
             isWarningBlinking: false);
         var minCastSeconds = secondsBetweenStrikes * StrikeCount + 0.3f; // matters only if the warnings are very short
         return HasFinishedAllStrikes && SecondsInPhase >= minCastSeconds;
@@ -62,7 +62,7 @@ public sealed class EliteFire : EliteRain
 
     private void SetOnFire(Vector2 position)
     {
-        if (Monster.FlatDistance(HeroPos, position) < radiusPx * CellsPerPx) Hit(damage, position);
+        if (Monster.FlatDistance(HeroPos, position) < radiusPx * CellsPerPx) HitHero(damage, position);
         FieldPools.Instance?.AddPool(FieldPools.Kind.Fire, position, poolRadiusPx, poolLife, GetDamage(poolDamage), fillColor: fire0, edgeColor: fire1);
         FieldFx.Instance?.Splash(position, [fire0, fire1], count: 10);
         GameSfx.Play("fireDrop", volume: 0.6f);

@@ -113,7 +113,7 @@ public sealed class EliteJump : EliteSkill
         OwnWarn.Hide();
         (phase, SecondsInPhase) = (Phase.Land, 0);
         jumpsDone++;
-        if (Monster.FlatDistance(heroAt, monster.Position) < radiusPx * CellsPerPx) Hit(damage, heroAt);
+        if (Monster.FlatDistance(heroAt, monster.Position) < radiusPx * CellsPerPx) HitHero(damage, heroAt);
         FieldFx.Shake(0.45f);
         FieldFx.Instance?.Ring(monster.Position, startRadiusPx: 20, endRadiusPx: radiusPx, life: 0.4f, shard0);
         FieldFx.Instance?.Rocks(monster.Position, [shard0, shard1], count: 12);

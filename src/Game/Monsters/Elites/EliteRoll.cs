@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 public sealed class EliteRoll : EliteSkill
 {
     private const float HitIntervalSeconds = 0.6f;
-    private const float BounceDirectionShareTowardsHero = 0.35f;
+    private const float BounceBlendTowardsHero = 0.35f;
 
     private static readonly Color[] DustColors = [Color.FromBytes(200, 184, 154), Color.FromBytes(138, 122, 96)];
 
@@ -94,9 +94,9 @@ public sealed class EliteRoll : EliteSkill
 
     private void TickRoll(float dt, in MonsterSense sense)
     {
-        var step = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.SpeedShare * dt;
+        var step = (Rage ? rageSpeedPx : speedPx) * CellsPerPx * sense.MonsterSpeedFactor * dt;
         var movedWithoutWalls = SquashForScreen(direction) * step;
-        var moved = Dash(direction, step, dt);
+        var moved = DashAndGetMovement(direction, step, dt);
         // The sign tells in which direction the sprite turns.
         rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
         var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, movedWithoutWalls.X), WasBlocked(moved.Y, movedWithoutWalls.Y));
@@ -104,11 +104,11 @@ public sealed class EliteRoll : EliteSkill
         if (hitCooldown <= 0 && Touching(sense.HeroPos, paddingPx: 10))
         {
             hitCooldown = HitIntervalSeconds;
-            Hit(damage, monster.Position + 0.4f * direction, shake: 0.15f);
+            HitHero(damage, monster.Position + 0.4f * direction, shake: 0.15f);
         }
         if (bounceCount <= MaxBounces && SecondsInPhase <= maxTime) return;
         (phase, SecondsInPhase) = (Phase.Dizzy, 0);
-        monster.Afterimages.Clear();
+        monster.AfterimagePositionsWithHeight.Clear();
         GameSfx.Play("dizzy");
     }
 
@@ -121,7 +121,7 @@ public sealed class EliteRoll : EliteSkill
         if (wasBlockedY) direction.Y = -direction.Y;
         // Bounce off the wall like a ball, but a little towards the hero.
         var toHero = Aim(sense, fallback: direction);
-        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, BounceDirectionShareTowardsHero), fallback: direction);
+        direction = GetUnitDirection(Vector2.Lerp(direction, toHero, BounceBlendTowardsHero), fallback: direction);
         bounceCount++;
         FieldFx.Shake(seconds: 0.2f);
         FieldFx.Instance?.Splash(monster.Position, DustColors, count: 12);

@@ -33,7 +33,7 @@ public sealed class EliteShards : EliteSkill
     private Phase phase;
     private int burstsFired, burstCount;
     private float strikePoseSecondsLeft;
-    private BossPaint? paint;
+    private BossPaint? warningLinesPaint;
 
     public EliteShards() => range = 6.5f;
 
@@ -74,7 +74,7 @@ public sealed class EliteShards : EliteSkill
         if (HasBurstsLeft && SecondsInPhase >= NextBurstTime) FireBurst();
         var previewProgress = (SecondsInPhase - NextPreviewTime) / PreviewSeconds;
         if (HasBurstsLeft && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
-        else paint?.Clear(); // removes the lines
+        else warningLinesPaint?.Clear(); // removes the lines
         // After the last burst, the elite waits as long as before another burst, and then rests.
         var restEndTime = NextBurstTime + RestSeconds;
         return !HasBurstsLeft && SecondsInPhase >= restEndTime;
@@ -83,13 +83,13 @@ public sealed class EliteShards : EliteSkill
     public override void Stop()
     {
         base.Stop();
-        paint?.Clear();
+        warningLinesPaint?.Clear();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        paint?.Object.Destroy();
+        warningLinesPaint?.Object.Destroy();
     }
 
     /// <summary>Angle of the first icicle in the next burst while the dashed lines are visible, otherwise null. In radians.</summary>
@@ -119,14 +119,14 @@ public sealed class EliteShards : EliteSkill
     private void DrawWarningLines(float progress)
     {
         const float DashPx = 16, GapPx = 11;
-        paint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);
-        paint.BeginFrame();
-        var from = paint.Px(monster.Position);
+        warningLinesPaint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);
+        warningLinesPaint.BeginFrame();
+        var from = warningLinesPaint.Px(monster.Position);
         for (var i = 0; i < Rays; i++)
         {
             var to = from + GetScreenDirection(GetRayAngle(i)) * lineLengthPx;
-            paint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * progress), DashPx, GapPx);
+            warningLinesPaint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * progress), DashPx, GapPx);
         }
-        paint.EndFrame();
+        warningLinesPaint.EndFrame();
     }
 }

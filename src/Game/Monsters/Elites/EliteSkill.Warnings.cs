@@ -9,12 +9,12 @@ public abstract partial class EliteSkill
     private readonly List<PendingWarning> pendingWarnings = [];
     private readonly Stack<GroundWarn> spareWarnings = new();
     private readonly List<GroundWarn> createdWarnings = [];
-    private GroundWarn? ownWarning;
+    private GroundWarn? manuallyUpdatedWarning;
 
     protected bool WarnsBusy => pendingWarnings.Count > 0;
 
     /// <summary>A warning that the skill itself shows and hides. <see cref="TickWarnings"/> ignores it.</summary>
-    protected GroundWarn OwnWarn => ownWarning ??= TakeWarning();
+    protected GroundWarn OwnWarn => manuallyUpdatedWarning ??= TakeWarning();
 
     /// <summary>Marks a spot on the ground, and strikes it when the seconds are over.</summary>
     /// <param name="strike">Called with the position. Keep the delegate in a field, because a new one for each call would be garbage.</param>

@@ -75,8 +75,8 @@ public abstract partial class EliteSkill : Component
     public virtual void Stop()
     {
         ClearWarnings();
-        ownWarning?.Hide();
-        monster.Afterimages.Clear();
+        manuallyUpdatedWarning?.Hide();
+        monster.AfterimagePositionsWithHeight.Clear();
     }
 
     /// <summary>Returns a vector of length 1 in the same direction, or the fallback if the vector is too short to have a direction.</summary>
@@ -104,7 +104,7 @@ public abstract partial class EliteSkill : Component
     protected int Dmg(float attackShare) => GetDamage(attackShare);
 
     /// <summary>Hurts the hero with a share of the elite's attack, and shows a ring.</summary>
-    protected void Hit(float attackShare, Vector2 ringPosition, float shake = 0)
+    protected void HitHero(float attackShare, Vector2 ringPosition, float shake = 0)
     {
         monster.HitHero(GetDamage(attackShare));
         MonsterFx.HitRing(ringPosition);
@@ -116,7 +116,7 @@ public abstract partial class EliteSkill : Component
 
     /// <summary>Moves the elite in a straight line until a wall stops it, and returns its movement on the screen.</summary>
     /// <param name="direction">As seen from straight above.</param>
-    protected Vector2 Dash(Vector2 direction, float wantedDistance, float dt)
+    protected Vector2 DashAndGetMovement(Vector2 direction, float wantedDistance, float dt)
     {
         Face(direction);
         monster.Animation = Monster.Anim.Move;

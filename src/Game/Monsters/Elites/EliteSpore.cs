@@ -67,12 +67,12 @@ public sealed class EliteSpore : EliteSkill
         }
         monster.Animation = Monster.Anim.Idle;
         for (; sporesThrown < sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporesThrown; sporesThrown++)
-            Throw(sense.HeroPos + GetLandingOffset());
+            Throw(sense.HeroPos + GetLandingOffsetFromHero());
         return sporesThrown >= sporeCount && SecondsInPhase >= SecondsBetweenThrows * sporeCount + flightSeconds + RestSeconds;
     }
 
     /// <summary>Returns where the next spore lands, relative to the hero. The first lands ahead of him, the others form a ring around him.</summary>
-    private Vector2 GetLandingOffset()
+    private Vector2 GetLandingOffsetFromHero()
     {
         if (sporesThrown == 0) return brain.HeroVel * (0.8f * flightSeconds);
         var angle = Rand.Gameplay.NextFloat(-0.3f, 0.3f) + (float)(sporesThrown - 1) / Math.Max(sporeCount - 1, 1) * MathF.Tau;

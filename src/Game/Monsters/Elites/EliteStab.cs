@@ -85,7 +85,7 @@ public sealed class EliteStab : EliteSkill
     private void TickStab(float dt, in MonsterSense sense)
     {
         var speedPx = lengthPx / StabSeconds;
-        distanceSincePuddle += Dash(direction, speedPx * CellsPerPx * dt, dt).Length();
+        distanceSincePuddle += DashAndGetMovement(direction, speedPx * CellsPerPx * dt, dt).Length();
         if (distanceSincePuddle >= honeyEveryPx * CellsPerPx && FieldPools.Instance is { } pools)
         {
             distanceSincePuddle = 0;
@@ -94,11 +94,11 @@ public sealed class EliteStab : EliteSkill
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 12))
         {
             hasHit = true;
-            Hit(damage, monster.Position + 0.4f * direction, shake: 0.12f);
+            HitHero(damage, monster.Position + 0.4f * direction, shake: 0.12f);
         }
         if (SecondsInPhase < StabSeconds) return;
         (phase, SecondsInPhase) = (Phase.Pause, 0);
         stabsDone++;
-        monster.Afterimages.Clear();
+        monster.AfterimagePositionsWithHeight.Clear();
     }
 }

@@ -37,9 +37,9 @@ public sealed class EliteSummon : EliteSkill
 
     public override bool Winding => phase == Phase.Windup;
 
-    private int WantedMinionCount => Rage ? rageCount : count;
+    private int MinionsPerSummon => Rage ? rageCount : count;
 
-    private int MaxMinions => max;
+    private int MaxMinionsAlive => max;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -73,7 +73,7 @@ public sealed class EliteSummon : EliteSkill
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
         // The helpers belong to the elite's brain. Together with those that are still alive, there can't be more than MaxMinions.
-        var summonCount = Math.Min(WantedMinionCount, MaxMinions - spawner.CountOwned(owner: brain));
+        var summonCount = Math.Min(MinionsPerSummon, MaxMinionsAlive - spawner.CountOwned(owner: brain));
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)
         {

@@ -34,7 +34,7 @@ public sealed class EliteSweep : EliteSkill
     private readonly float[] angles = new float[MaxBeams], hitCooldowns = new float[MaxBeams];
     private Phase phase;
     /// <summary>The first beam begins on this side of the hero, 1 or −1, and turns to the other.</summary>
-    private int startAngleSign;
+    private int firstBeamStartSide;
     private int beamCount;
 
     private enum Phase { Windup, Aim, Fire, Rest }
@@ -114,13 +114,13 @@ public sealed class EliteSweep : EliteSkill
     {
         SetPhase(Phase.Aim);
         beamCount = Math.Clamp(Rage ? rageBeams : beams, 1, MaxBeams);
-        startAngleSign = Rand.Gameplay.RollChance(0.5f) ? 1 : -1;
+        firstBeamStartSide = Rand.Gameplay.RollChance(0.5f) ? 1 : -1;
         // Vertical distances look shorter on the screen by the factor FloorY. Undo this to get the angle as seen from straight above.
         var heroAngle = MathF.Atan2(sense.ToHero.Y / Monster.FloorY, sense.ToHero.X);
         for (var i = 0; i < beamCount; i++)
         {
             // The first beam begins beside the hero and later turns towards him. The others are spread evenly around the elite.
-            angles[i] = heroAngle + startOffset * startAngleSign + (float)i / beamCount * MathF.Tau;
+            angles[i] = heroAngle + startOffset * firstBeamStartSide + (float)i / beamCount * MathF.Tau;
             hitCooldowns[i] = 0;
             lasers[i] ??= new LaserView(GameField.Instance?.FxRoot, beamColor);
         }
@@ -129,8 +129,8 @@ public sealed class EliteSweep : EliteSkill
 
     private void TickBeam(int index, float dt)
     {
-        // The first beam began on one side of the hero (startAngleSign), and turns towards the other. All beams turn in the same direction.
-        angles[index] -= startAngleSign * TurnSpeed * dt;
+        // The first beam began on one side of the hero (firstBeamStartSide), and turns towards the other. All beams turn in the same direction.
+        angles[index] -= firstBeamStartSide * TurnSpeed * dt;
         hitCooldowns[index] -= dt;
         // Hold draws the beam in its new direction, up to the first wall, and returns its end.
         var end = lasers[index]!.Hold(monster.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);

@@ -29,7 +29,7 @@ public sealed class EliteToss : EliteSkill
     private Phase phase;
     private int shotsThrown, shotCount;
     private float flightSeconds, strikePoseSecondsLeft;
-    private Vector2 rowDirection;
+    private Vector2 landingRowDirection;
 
     public EliteToss() => range = 9;
 
@@ -68,7 +68,8 @@ public sealed class EliteToss : EliteSkill
             // Keep this value for the whole attack. A rage that begins in the meantime would change it.
             flightSeconds = flight * WarningTimeFactor;
             // The shots will land in a row that follows the direction in which the hero walks. If he stands still, its direction is random.
-            rowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel) : GetScreenDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
+            landingRowDirection = brain.HeroVel.LengthSquared() > 0.01f ? Vector2.Normalize(brain.HeroVel)
+                : GetScreenDirection(Rand.Gameplay.NextFloat(0, MathF.Tau));
             return false;
         }
         monster.Animation = Monster.Anim.Idle;
@@ -82,7 +83,7 @@ public sealed class EliteToss : EliteSkill
         // The shots land in a row: the first in its middle, the others alternately on both sides of it. Their numbers in the row are 0, 1, −1, 2, −2 …
         var numberInRow = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
         // The row lies a little short of where the hero will be when the shot lands.
-        var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + rowDirection * (numberInRow * stepPx * CellsPerPx);
+        var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + landingRowDirection * (numberInRow * stepPx * CellsPerPx);
         if (SpawnShot() is { } thrown)
         {
             thrown.Lob(shotArt: shot, monster.Position, LaunchZ, target, arcHeightArtPixels: heightDots, flightSeconds, isLarge: false, SplashColors,

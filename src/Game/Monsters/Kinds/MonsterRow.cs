@@ -7,17 +7,17 @@ namespace Lampwarren.Game.Monsters.Kinds;
 internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float Speed, float Radius, Func<MonsterBrain> Brain)
 {
     /// <summary>The monster attacks when the hero is nearer than this.</summary>
-    public float Reach { get; init; } = 62;
+    public float MeleeRangePx { get; init; } = 62;
     /// <summary>Seconds between the first sign of an attack and the hit. Only for a <see cref="MeleeBrain"/>.</summary>
     public float MeleeWindup { get; init; } = 0.55f;
-    public float RestSeconds { get; init; } = 0.6f;
+    public float RestAfterMeleeSeconds { get; init; } = 0.6f;
     /// <summary>
     /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
     /// can't prevent it by hitting first.
     /// </summary>
     public float KnockbackFactorDuringWindup { get; init; } = 0.1f;
     /// <summary>Seconds of warning before a charge, a jump or a shot.</summary>
-    public float WarningTime { get; init; } = 0.55f;
+    public float NonMeleeWarningSeconds { get; init; } = 0.55f;
     /// <summary>How often this kind is chosen in its region, compared with a kind whose weight is 1.</summary>
     public int SpawnWeight { get; init; } = 1;
     /// <summary>
@@ -41,9 +41,9 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
         attack = AttackPower,
         speed = Speed / GameUnits.HtmlCellPx,
         radius = Radius / GameUnits.HtmlCellPx,
-        reach = Reach / GameUnits.HtmlCellPx,
+        reach = MeleeRangePx / GameUnits.HtmlCellPx,
         windup = MeleeWindup,
-        rest = RestSeconds,
+        rest = RestAfterMeleeSeconds,
         // A monster that can't walk isn't pushed at all during its windup, because it would never get back to its place.
         windKnock = Speed > 0 ? KnockbackFactorDuringWindup : 0,
     };

@@ -25,14 +25,14 @@ internal static class MonsterTable
     [
         //   kind                  hp  atk  speed  radius
         new("Bat",                 26, 8,   140,   22, CreateDashBrain),
-        new("Mole",                40, 10,  155,   26, CreateBurrowBrain) { WarningTime = 0.8f },
-        new("Spider",              32, 9,   130,   24, CreateSpringBrain),
-        new("Worm",                48, 11,  125,   24, CreateMeleeBrain) { MeleeWindup = 0.7f, Reach = 72 },
+        new("Mole",                40, 10,  155,   26, CreateBurrowBrain) { NonMeleeWarningSeconds = 0.8f },
+        new("Spider",              32, 9,   130,   24, CreateLowJumpBrain),
+        new("Worm",                48, 11,  125,   24, CreateMeleeBrain) { MeleeWindup = 0.7f, MeleeRangePx = 72 },
         new("Bug",                 32, 7,   165,   20, CreateMeleeBrain) { MeleeWindup = 0.5f },
 
         new("Mush",                36, 12,  130,   26, CreateMeleeBrain) { AttackKind = "puff" },
-        new("Toad",                40, 13,  100,   28, CreateHopBrain) { WarningTime = 0.7f },
-        new("Snake",               30, 12,  140,   22, CreateSpringBrain) { WarningTime = 0.6f },
+        new("Toad",                40, 13,  100,   28, CreateHighJumpBrain) { NonMeleeWarningSeconds = 0.7f },
+        new("Snake",               30, 12,  140,   22, CreateLowJumpBrain) { NonMeleeWarningSeconds = 0.6f },
         new("Flower",              32, 11,  0,     26, CreateThrowerBrain) { AttackKind = "spread3", ShotName = "petal" },
 
         new("Bee",                 34, 12,  150,   20, CreateDashBrain) { SpawnWeight = 3 },
@@ -40,23 +40,23 @@ internal static class MonsterTable
         new("Wasp",                34, 12,  140,   22, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "sting" },
         new("Grub",                48, 11,  60,    28, CreatePuddleThrower(Kind.Wax, "#fff0cf", "#e8c48e")) { AttackKind = "lob", ShotName = "wax" },
 
-        new("Scorp",               30, 10,  120,   26, CreateSandDiveBrain) { WarningTime = 0.6f, SpawnWeight = 2 },
+        new("Scorp",               30, 10,  120,   26, CreateSandDiveBrain) { NonMeleeWarningSeconds = 0.6f, SpawnWeight = 2 },
         new("Lizard",              30, 10,  150,   24, CreateDashBrain) { SpawnWeight = 2 },
         new("Skel",                28, 12,  70,    26, CreateThrowerBrain) { AttackKind = "lob", ShotName = "bone" },
         new("Cactus",              30, 12,  0,     28, CreateThrowerBrain) { AttackKind = "burst8", ShotName = "needle" },
         new("Whirl",               28, 10,  170,   24, CreateMeleeBrain) { SpawnWeight = 2 },
 
-        new("Rabbit",              25, 11,  130,   24, CreateHopBrain) { WarningTime = 0.7f, SpawnWeight = 2 },
+        new("Rabbit",              25, 11,  130,   24, CreateHighJumpBrain) { NonMeleeWarningSeconds = 0.7f, SpawnWeight = 2 },
         new("Peng",                26, 11,  110,   26, CreateDashBrain) { SpawnWeight = 2 },
         new("IceBat",              22, 12,  100,   22, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "ice", HeroHeldSeconds = 0.5f },
         new("Crab",                26, 12,  60,    28, CreatePuddleThrower(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { AttackKind = "lob", ShotName = "spike" },
         new("Tortoise",            32, 11,  100,   30, CreateDashBrain) { IsRollingWhileCharging = true, SpawnWeight = 2 },
-        new("Iwisp",               22, 12,  80,    20, CreateThrowerBrain) { AttackKind = "drop", ShotName = "drop", WarningTime = 0.7f },
+        new("Iwisp",               22, 12,  80,    20, CreateThrowerBrain) { AttackKind = "drop", ShotName = "drop", NonMeleeWarningSeconds = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, CreateThrowerBrain) { AttackKind = "spread3", ShotName = "shard" },
-        new("Eye",                 14, 10,  90,    26, CreateThrowerBrain) { AttackKind = "laser", WarningTime = 0.8f },
+        new("Eye",                 14, 10,  90,    26, CreateThrowerBrain) { AttackKind = "laser", NonMeleeWarningSeconds = 0.8f },
         new("Cbug",                13, 8,   150,   22, CreateMeleeBrain),
-        new("Golem",               30, 10,  120,   32, CreateMeleeBrain) { MeleeWindup = 0.7f, Reach = 76 },
+        new("Golem",               30, 10,  120,   32, CreateMeleeBrain) { MeleeWindup = 0.7f, MeleeRangePx = 76 },
         new("Crayfish",            17, 9,   100,   28, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "crystal", ShotBounces = 2 },
 
         new("Ash",                 13, 9,   135,   26, CreateMeleeBrain),
@@ -67,7 +67,7 @@ internal static class MonsterTable
         new("Ghost",               10, 10,  90,    24, CreateThrowerBrain) { AttackKind = "homing", ShotName = "ghostflame" },
 
         new("Slime_Drop",          32, 8,   145,   24, CreateSlimeBrain(SlimeMove.Hop)),
-        new("Slime_Big",           44, 10,  165,   28, CreateSlimeBrain(SlimeMove.Heavy)) { MeleeWindup = 0.7f, Reach = 70 },
+        new("Slime_Big",           44, 10,  165,   28, CreateSlimeBrain(SlimeMove.Heavy)) { MeleeWindup = 0.7f, MeleeRangePx = 70 },
         new("Slime_DropMoss",      28, 10,  145,   24, CreateSlimeBrain(SlimeMove.Hop)),
         new("Slime_Honey",         34, 11,  145,   24, CreateSlimeBrain(SlimeMove.Slide)),
         new("Slime_Cactus",        28, 9,   145,   24, CreateSlimeBrain(SlimeMove.Heavy)),
@@ -124,9 +124,9 @@ internal static class MonsterTable
 
     private static MonsterBrain CreateSandDiveBrain() => new SandDiveBrain();
 
-    private static MonsterBrain CreateSpringBrain() => new JumpBrain { mode = Mode.Spring };
+    private static MonsterBrain CreateLowJumpBrain() => new JumpBrain { mode = Mode.Spring };
 
-    private static MonsterBrain CreateHopBrain() => new JumpBrain { mode = Mode.Hop };
+    private static MonsterBrain CreateHighJumpBrain() => new JumpBrain { mode = Mode.Hop };
 
     private static MonsterBrain CreateThrowerBrain() => new RangedBrain { shotTemplate = ShotTemplate };
 

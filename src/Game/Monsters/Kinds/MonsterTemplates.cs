@@ -109,7 +109,7 @@ public static class MonsterTemplates
             fly = kind.IsFlying,
             still = row.Speed == 0,
             attack = row.AttackKind,
-            tell = row.WarningTime,
+            tell = row.NonMeleeWarningSeconds,
             shot = row.ShotName == null ? null : PixelShotArt.Load(row.ShotName),
             shotSlow = row.HeroHeldSeconds,
             shotBounce = row.ShotBounces,

@@ -26,7 +26,7 @@ public struct MobVisual
     public float TrailingHpShare { readonly get => Lag01; set => Lag01 = value; }
 
     /// <summary>Progress of what a slime is doing. See <see cref="MonsterBrain.Slime"/>.</summary>
-    public float SlimeActProgress { readonly get => SlimeT; set => SlimeT = value; }
+    public float SlimeMoveOrAttackProgress { readonly get => SlimeT; set => SlimeT = value; }
 
     public bool IsShaking { readonly get => Tell; set => Tell = value; }
 

@@ -13,7 +13,7 @@ public sealed class PixelMobArt
     public const float DotUnits = DotHtmlPx / GameUnits.HtmlCellPx;
     public const float EliteScale = 1.6f;
 
-    private const float FlyHeightCells = 50 / GameUnits.HtmlCellPx;
+    private const float MaxFlyHeightCells = 50 / GameUnits.HtmlCellPx;
 
     public string key = "";
     public Sprite? illustratedBody, illustratedMove, illustratedWindup, illustratedAttack;
@@ -55,7 +55,7 @@ public sealed class PixelMobArt
     public float Height(bool elite) => GetScale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
 
     /// <summary>Height up to the top of the sprite.</summary>
-    public float VisualHeight(bool elite) => GetScale(elite) * (SpriteHeight + (fly ? FlyHeightCells : 0));
+    public float VisualHeight(bool elite) => GetScale(elite) * (SpriteHeight + (fly ? MaxFlyHeightCells : 0));
 
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;

@@ -15,10 +15,10 @@ public sealed partial class PixelMobView
     private const int CrownDrawOrder = 20;
     private const int AlertDrawOrder = 24;
     private const float AlertFontSizePx = 40;
-    private const float AlertHeightPx = 48;
+    private const float AlertSpaceAboveMonsterPx = 48;
     private const float BarFrameHeightPx = 10;
     private const float BarHeightPx = 6;
-    private const float FlyHeightPx = 50;
+    private const float MaxFlyHeightPx = 50;
     private const float CrownOverlapPx = 4;
 
     private static readonly Color BarBackColor = Color.Black.WithAlpha(0.65f), RecentlyLostHpColor = Color.FromBytes(255, 213, 194),
@@ -38,14 +38,14 @@ public sealed partial class PixelMobView
         ShowSleep(visual);
         ShowCrown(visual);
         ShowBar(visual);
-        if (!visual.Sleep && visual.Alpha >= 1 && visual.BuriedShare < 1) KeepDamageNumbersAway();
+        if (!visual.Sleep && visual.Alpha >= 1 && visual.BuriedShare < 1) KeepDamageNumbersOffMonster();
     }
 
     /// <summary>Keeps damage numbers away from the monster, its health bar, and the "!" that may appear at any moment.</summary>
-    private void KeepDamageNumbersAway()
+    private void KeepDamageNumbersOffMonster()
     {
         var (position, width) = (Object.WorldPosition, (elite ? EliteBarWidthPx : BarWidthPx) * CellsPerPx);
-        FieldText.KeepNumbersAway(new Rect(position.X - width / 2, position.Y, width, Height + AlertHeightPx * CellsPerPx));
+        FieldText.KeepNumbersAway(new Rect(position.X - width / 2, position.Y, width, Height + AlertSpaceAboveMonsterPx * CellsPerPx));
     }
 
     private void ShowSleep(in MobVisual visual)
@@ -54,7 +54,7 @@ public sealed partial class PixelMobView
         mark.IsEnabled = visual.Sleep && !visual.HasExclamationMark;
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
-        var top = art!.SpriteHeight + (art.fly ? FlyHeightPx * CellsPerPx : 0);
+        var top = art!.SpriteHeight + (art.fly ? MaxFlyHeightPx * CellsPerPx : 0);
         mark.Object.Scale = Vector2.One / Object.Scale;
         mark.Object.Position = new Vector2(26 * CellsPerPx, top + 4 * CellsPerPx * Clock.Time.GetWave(2));
     }
@@ -77,7 +77,7 @@ public sealed partial class PixelMobView
         }
         alert.IsEnabled = true;
         alert.Color = AlertColor.WithAlpha(visual.Alpha);
-        PlaceUnscaled(alert.Object, Height + 18 * CellsPerPx + visual.Z);
+        PlaceIgnoringFigureScale(alert.Object, Height + 18 * CellsPerPx + visual.Z);
     }
 
     private void ShowCrown(in MobVisual visual)
@@ -97,7 +97,7 @@ public sealed partial class PixelMobView
     private void ShowPixelCrown(SpriteView view)
     {
         view.Sprite = PixelSprites.Glyph("crown", CrownRows, CrownPalette);
-        PlaceUnscaled(view.Object, Height + 22 * CellsPerPx);
+        PlaceIgnoringFigureScale(view.Object, Height + 22 * CellsPerPx);
         view.Object.Scale *= 1.4f;
     }
 
@@ -105,7 +105,7 @@ public sealed partial class PixelMobView
     {
         view.Sprite = sprite;
         view.FlipX = body!.FlipX;
-        view.CutOffY = body.CutOffY;
+        view.HiddenBelowWorldY = body.HiddenBelowWorldY;
         // The crown is a child of the monster, which is scaled (Object.Scale). Undo this scale, so that all crowns have the same size.
         view.Object.Scale = Vector2.One / Object.Scale;
         // The crown sits on the monster's head and covers a few pixels of it.
@@ -114,7 +114,7 @@ public sealed partial class PixelMobView
         // While the body rolls, the crown stays above its middle.
         var isRolling = art.illustratedRoll && body.Sprite == art.illustratedAttack;
         var crownX = body.FlipX ? -art.crownX : art.crownX;
-        view.Object.Position = bodyOffset + new Vector2(isRolling ? 0 : crownX, headTop - coveredHeight);
+        view.Object.Position = uprightBodyPosition + new Vector2(isRolling ? 0 : crownX, headTop - coveredHeight);
     }
 
     private void SetUpBar()
@@ -129,7 +129,7 @@ public sealed partial class PixelMobView
         if (hpBar == null) return;
         hpBar.IsActive = visual.ShowHp;
         if (!visual.ShowHp) return;
-        PlaceUnscaled(hpBar, Height + 12 * CellsPerPx);
+        PlaceIgnoringFigureScale(hpBar, Height + 12 * CellsPerPx);
         // The pale part shows the hit points before the last hits. It shrinks slowly.
         var width = elite ? EliteBarWidthPx : BarWidthPx;
         PlaceBar(hpBg, -width / 2 - 2, width + 4, BarFrameHeightPx);
@@ -145,7 +145,7 @@ public sealed partial class PixelMobView
     }
 
     /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>
-    private void PlaceUnscaled(SceneObject part, float heightAboveGround)
+    private void PlaceIgnoringFigureScale(SceneObject part, float heightAboveGround)
     {
         part.Scale = Vector2.One / Object.Scale;
         part.Position = new Vector2(0, heightAboveGround / Object.Scale.Y);

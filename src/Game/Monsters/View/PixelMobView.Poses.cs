@@ -34,7 +34,7 @@ public sealed partial class PixelMobView
         shape = new PoseShape { BodyScaleY = 1 };
         var (normal, flat, tall) = (art!.illustratedBody, art.illustratedMove, art.illustratedAttack);
         // A share from 0 to 1. Only for a windup, it is the number of seconds.
-        var progress = visual.SlimeActProgress;
+        var progress = visual.SlimeMoveOrAttackProgress;
         switch (visual.Slime)
         {
             case SlimeAct.Hop:

@@ -9,11 +9,11 @@ namespace Lampwarren.Game.Monsters.View;
 public sealed partial class PixelMobView : Component
 {
     /// <summary>Height of a monster without art.</summary>
-    public const float DefaultHeight = 0.9f;
+    public const float MonsterHeightWithoutArtCells = 0.9f;
 
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     private const float MinFlashStrength = 0.35f;
-    private const int HoverHeightDots = 8;
+    private const int AverageFlyHeightDots = 8;
 
     public PixelMobArt? art;
     public SpriteView? body, shadow, mark;
@@ -24,11 +24,11 @@ public sealed partial class PixelMobView : Component
     private bool elite;
     private float scale = 1;
     /// <summary>Where the body's feet are while it is upright. The crown is placed above this position even while the body rolls.</summary>
-    private Vector2 bodyOffset;
+    private Vector2 uprightBodyPosition;
 
     public PixelMobArt? Art => art;
 
-    public float Height => art?.VisualHeight(elite) ?? DefaultHeight;
+    public float Height => art?.VisualHeight(elite) ?? MonsterHeightWithoutArtCells;
 
     /// <summary>Size of an art pixel on this monster. In world units.</summary>
     public float Dot => scale * PixelMobArt.DotUnits;
@@ -58,7 +58,7 @@ public sealed partial class PixelMobView : Component
         RotateBody(visual, pose, out var rotationOffset);
         // Flying monsters hover up and down, and sink a little when they charge.
         var chargeSinkDots = visual.Dashing ? 5 : 0;
-        var hoverDots = art.fly ? HoverHeightDots + 2 * visual.Age.GetWave(4) - chargeSinkDots : 0;
+        var hoverDots = art.fly ? AverageFlyHeightDots + 2 * visual.Age.GetWave(4) - chargeSinkDots : 0;
         // Dots are art pixels. Dot is the size of one on this monster, and DotUnits its size before Object.Scale enlarges an elite.
         var liftDots = hoverDots + visual.Z / Dot;
         PlaceBody(visual, shape, pose, rotationOffset, liftDots);
@@ -94,8 +94,8 @@ public sealed partial class PixelMobView : Component
     {
         // A monster that digs sinks into the ground instead of being lifted.
         var buriedShare = visual.BuriedShare;
-        bodyOffset = new Vector2(shape.OffsetX, liftDots * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
-        body!.Object.Position = rotationOffset + bodyOffset;
+        uprightBodyPosition = new Vector2(shape.OffsetX, liftDots * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
+        body!.Object.Position = rotationOffset + uprightBodyPosition;
         body.Object.Scale = new Vector2(1, shape.BodyScaleY);
         var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
         body.Color = new Color(1, 1 - 0.55f * red, 1 - 0.6f * red, visual.Alpha);
@@ -103,7 +103,7 @@ public sealed partial class PixelMobView : Component
         body.OverlayColor = isFlashing ? Color.White : Color.Clear;
         body.IsEnabled = buriedShare < 0.98f;
         // Cut off the part of the body that is below the ground.
-        body.CutOffY = buriedShare > 0 ? Object.WorldPosition.Y : null;
+        body.HiddenBelowWorldY = buriedShare > 0 ? Object.WorldPosition.Y : null;
         FadeMound(visual.Alpha);
     }
 

@@ -18,7 +18,7 @@ public static partial class Inventory
     public const int BaseMatSlots = 24;
     public const int PassMatSlots = 12;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         MatAdded = null;
         Changed = null;

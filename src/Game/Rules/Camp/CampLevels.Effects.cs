@@ -58,11 +58,11 @@ public static partial class CampLevels
             (Fx.Atk,     Loc.Get("craft_opt_atk"),            FormatPercent(sum.AttackBonus)),
             (Fx.Hp,      Loc.Get("craft_opt_hp"),             FormatPercent(sum.HpBonus)),
             (Fx.Furnace, Loc.Get("camplv_furnace"),           sum.FurnaceTier > 0 ? $"Lv. {sum.FurnaceTier}" : null),
-            (Fx.TripHp,  Loc.Get("camplv_trip_hp", TripBonusDurationMinutes),  FormatPercent(sum.TripHpBonus)),
-            (Fx.TripAtk, Loc.Get("camplv_trip_atk", TripBonusDurationMinutes), FormatPercent(sum.TripAttackBonus)),
+            (Fx.TripHp,  Loc.Get("camplv_trip_hp", CampExitBonusMinutes),  FormatPercent(sum.CampExitHpBonus)),
+            (Fx.TripAtk, Loc.Get("camplv_trip_atk", CampExitBonusMinutes), FormatPercent(sum.CampExitAttackBonus)),
             (Fx.Smelt,   Loc.Get("camplv_smelt"),             sum.SmeltTimeFactor < 1 ? $"-{MathF.Round((1 - sum.SmeltTimeFactor) * 100)}%" : null),
             (Fx.OreMap,  Loc.Get("camplv_oremap"),            sum.HasOreMap ? Loc.Get("camplv_on") : null),
-            (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.HasGoldenFire ? Loc.Get("camplv_on") : null),
+            (Fx.Gold,    Loc.Get("camplv_gold_fire"),         sum.HasGoldenCampfire ? Loc.Get("camplv_on") : null),
         ];
     }
 
@@ -95,20 +95,20 @@ public static partial class CampLevels
             if (row.Lv > level) break;
             sum.AttackBonus += row.Atk;
             sum.HpBonus += row.Hp;
-            sum.TripHpBonus += row.TripHp;
-            sum.TripAttackBonus += row.TripAtk;
+            sum.CampExitHpBonus += row.TripHp;
+            sum.CampExitAttackBonus += row.TripAtk;
             sum.SmeltTimeFactor *= row.Smelt;
             sum.FurnaceTier = Math.Max(sum.FurnaceTier, row.Furnace);
             sum.HasOreMap |= row.OreMap;
-            sum.HasGoldenFire |= row.Gold;
+            sum.HasGoldenCampfire |= row.Gold;
         }
         return sum;
     }
 
     private struct BonusTotals()
     {
-        public float AttackBonus, HpBonus, TripHpBonus, TripAttackBonus, SmeltTimeFactor = 1;
+        public float AttackBonus, HpBonus, CampExitHpBonus, CampExitAttackBonus, SmeltTimeFactor = 1;
         public int FurnaceTier;
-        public bool HasOreMap, HasGoldenFire;
+        public bool HasOreMap, HasGoldenCampfire;
     }
 }

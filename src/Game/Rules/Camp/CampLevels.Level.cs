@@ -46,7 +46,7 @@ public static partial class CampLevels
         /// these last.
         /// </summary>
         public string FormatText(string key) => Loc.Get(key, Lv, Furnace, WpSlot, FormatPercent(Atk), FormatPercent(Hp),
-            FormatPercent(TripAtk), FormatPercent(TripHp), TripBonusDurationMinutes);
+            FormatPercent(TripAtk), FormatPercent(TripHp), CampExitBonusMinutes);
     }
 
     /// <summary>A condition for a camp level. Either a region must be reached or a boss must be beaten.</summary>

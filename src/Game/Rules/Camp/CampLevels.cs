@@ -11,7 +11,7 @@ public static partial class CampLevels
 {
     /// <summary>Seconds that the bonuses for leaving the camp last.</summary>
     public const float TripSec = 300;
-    private const float TripBonusDurationMinutes = TripSec / 60;
+    private const float CampExitBonusMinutes = TripSec / 60;
 
     public static ImmutableArray<Level> All { get; } =
     [
@@ -41,8 +41,8 @@ public static partial class CampLevels
         MapIdsToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
     /// <summary>Shares of his health that the hero regains in each second at a camp of level 1, and in addition for each further level.</summary>
-    public const float HealRateAtLevelOne = 0.01f;
-    public const float HealRatePerLevel = 0.005f;
+    public const float HealedHpSharePerSecondAtLevelOne = 0.01f;
+    public const float HealedHpSharePerSecondPerLevel = 0.005f;
 
     public static int Max => All.Length;
 
@@ -55,7 +55,7 @@ public static partial class CampLevels
 
     public static int Size(int level) => Get(level).Size;
 
-    public static float HealRate(int level) => HealRateAtLevelOne + HealRatePerLevel * Math.Max(0, level - 1);
+    public static float HealRate(int level) => HealedHpSharePerSecondAtLevelOne + HealedHpSharePerSecondPerLevel * Math.Max(0, level - 1);
 
     /// <summary>Returns the level of the furnace, 0 when the camp has none yet.</summary>
     public static int FurnaceLv(int level) => SumBonuses(level).FurnaceTier;
@@ -73,7 +73,7 @@ public static partial class CampLevels
     public static void Trip(int level, out float atk, out float hp)
     {
         var sum = SumBonuses(level);
-        (atk, hp) = (sum.TripAttackBonus, sum.TripHpBonus);
+        (atk, hp) = (sum.CampExitAttackBonus, sum.CampExitHpBonus);
     }
 
     public static bool NeedOk(Need need, CampData camp) =>

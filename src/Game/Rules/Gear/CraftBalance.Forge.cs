@@ -14,7 +14,7 @@ public static partial class CraftBalance
 {
     /// <summary>Costs that were calculated already. They are kept because missions ask for them again and again.</summary>
     private static readonly Dictionary<GearCraftData, Dictionary<string, int>> CostByRecipe = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(CostByRecipe.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(CostByRecipe.Clear);
 
     // The reasons why a piece can't be made.
     public static string LackText => Loc.Get("craft_lack");

@@ -19,7 +19,7 @@ public static partial class CraftBalance
 
         public bool IsSec => UnitId == "sec";
         /// <summary>Higher results are better for the player, also for options that shorten something.</summary>
-        public float GetBenefit(float value) => value * MathF.Sign(Step);
+        public float NegateIfLowerIsBetter(float value) => value * MathF.Sign(Step);
 
         public string Name => Loc.Get(NameKey);
         public string Unit => IsSec ? Loc.Get("craft_unit_sec") : UnitId;

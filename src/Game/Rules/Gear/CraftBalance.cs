@@ -70,10 +70,10 @@ public static partial class CraftBalance
         _ => row.atk,
     };
 
-    public static int Stat(GearCategory category, int tier) => Chain(category, tier) is { } row ? Stat(row, 0) : GetStatWithoutGear(category);
+    public static int Stat(GearCategory category, int tier) => Chain(category, tier) is { } row ? Stat(row, 0) : GetMainStatWithoutGear(category);
 
     public static int Stat(GearCategory category, GearItem? piece) =>
-        GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : GetStatWithoutGear(category);
+        GearDB.Of(piece) is { } row ? Stat(row, piece!.Lv) : GetMainStatWithoutGear(category);
 
     public static string StatName(GearCategory category) => Loc.Get(category switch
     {
@@ -90,7 +90,7 @@ public static partial class CraftBalance
         return piece!.Lv > 0 ? Loc.Get("craft_tier_n", piece.Lv) : "";
     }
 
-    private static int GetStatWithoutGear(GearCategory category) => category switch
+    private static int GetMainStatWithoutGear(GearCategory category) => category switch
     {
         GearCategory.Pick => BasePower,
         GearCategory.Weapon => HandAttack,

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Rules.Gear;
 /// </summary>
 public static class GearText
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(Reset);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
 
     /// <summary>The Korean texts that the tables contained when they were loaded, by localisation key.</summary>
     private static readonly Dictionary<string, string> KoreanTextsByKey = [];

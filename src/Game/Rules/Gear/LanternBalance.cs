@@ -31,7 +31,7 @@ public static partial class LanternBalance
 
     public static ImmutableArray<Lantern> All => LanternCache.All;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => WornChanged = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => WornChanged = null);
 
     private static InventoryData? Bag => UserDataManager.Instance.IsLoaded ? UserDataManager.Instance.Data.Inventory : null;
 

@@ -16,7 +16,7 @@ public static partial class StaffBalance
     public const float DropRich = 0.05f, DropBig = 0.15f, DropBigDen = 0.25f;
 
     private const int MaxGrade = 10, DefaultManaCost = 10;
-    private const int HighestGradeWithoutOre = 4;
+    private const int HighestGradeInRegionWithoutOre = 4;
 
     private static readonly GearRecordCache<Kind> KindCache = new(GearDB.Staff, row => new Kind(row, GearDB.StaffOf(row.idx)));
 
@@ -49,7 +49,7 @@ public static partial class StaffBalance
         // The highest grade of a region is the tier of its best ore.
         var regionDef = WorldRegions.Get(region);
         var highestGrade = Math.Max(regionDef.OreOuter, regionDef.OreDeep);
-        if (highestGrade < 1) highestGrade = HighestGradeWithoutOre;
+        if (highestGrade < 1) highestGrade = HighestGradeInRegionWithoutOre;
 
         var chancesByGradesBelow = isHard ? RateHard : RateNormal;
         var roll = Rand.Gameplay.NextFraction;

@@ -21,7 +21,7 @@ public static partial class ProfileBalance
     /// <summary>Number of cells that counts as the whole world when the explored share is calculated.</summary>
     private const float TotalWorldCells = 1_000_000;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => SeenCellCount = 0);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => SeenCellCount = 0);
 
     public static ImmutableArray<Frame> Frames { get; } =
     [

@@ -27,7 +27,7 @@ public static partial class TrainBalance
     /// <summary>End of each working potion's effect, by potion id, in seconds of <see cref="Clock.RealTime"/>.</summary>
     private static readonly Dictionary<string, double> BuffEndTimes = [];
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Changed = null;
         ManaPotionDrunk = null;

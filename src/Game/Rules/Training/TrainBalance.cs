@@ -20,7 +20,7 @@ public static partial class TrainBalance
     /// many levels the skill has. So the last level costs the same in all skills except the sword combo.
     /// </summary>
     private const double CostGrowth = 1.08;
-    private const int StepsToLevel50 = 49, FirstLevelCost = 15;
+    private const int GrowthStepsToLastLevel = 49, FirstLevelCost = 15;
 
     public static ImmutableArray<Skill> Skills { get; } =
     [
@@ -97,8 +97,8 @@ public static partial class TrainBalance
         if (Get(key) is not { } skill) return [];
         // 0 for the skill's first level, 1 for its last one.
         var progressToLastLevel = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, StepsToLevel50 * progressToLastLevel);
-        var materials = FindBand(progressToLastLevel);
+        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, GrowthStepsToLastLevel * progressToLastLevel);
+        var materials = FindCostMaterials(progressToLastLevel);
         var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, materials.Main)] = RoundToFives(mainCount) };
         foreach (var (sideMaterial, shareOfMain) in materials.Side)
             counts[GetMaterialForBranch(skill, sideMaterial)] = RoundToFives(mainCount * shareOfMain);
@@ -106,7 +106,7 @@ public static partial class TrainBalance
     }
 
     /// <summary>Returns the last band that begins at or before this progress, from 0 (a skill's first level) to 1 (its last one).</summary>
-    private static Band FindBand(double progressToLastLevel)
+    private static Band FindCostMaterials(double progressToLastLevel)
     {
         const double RoundingTolerance = 1e-9;
         var found = Bands[0];

@@ -33,7 +33,7 @@ internal static class BagKit
     }
 
     /// <summary>Builds the button that offers the storage's extra row, or the one that then asks for confirmation. Only their texts differ.</summary>
-    public static FlatButton BuildExtraRowButton(string textKey) =>
+    public static FlatButton BuildRowPurchaseButton(string textKey) =>
         TextButton("gold", "HUD_Icon_Goods_Gem", size: 22, iconSize: 32).Size(420, 60)
             .Configure(b => b.label!.WithKey(textKey, CampStorage.ExtraRowGemPrice));
 }

@@ -17,13 +17,13 @@ public sealed partial class BagPopup
 {
     private static readonly CraftBalance.Cat[] CraftedCategories = [CraftBalance.Cat.Pick, CraftBalance.Cat.Weapon, CraftBalance.Cat.Armor];
 
-    private bool TryDescribeMaterial(StoredCell stack)
+    private bool TryShowMaterialBubble(StoredCell stack)
     {
         if (MaterialCatalog.Get(stack.MaterialKey) is not { } material) return false;
         List<(Sprite?, string)> uses = [.. GetUses(material).Select(static u => (u.Icon, $"{u.Name} {u.Count}"))];
         if (CampLevels.All.Any(level => level.Cost.ContainsKey(material.Key))) uses.Insert(0, (null, Loc.Get("bag_use_camp_level")));
         var kind = Loc.Get("bag_kind_have", GetKindText(material), Inventory.Count(material.Key).ToString("N0"));
-        bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetPlacesAndSourceText(material), uses);
+        bubble.Show(PixelUi.MatSprite(material.Key), kind, material.Name, GetWhereFoundAndSourceText(material), uses);
         bubble.BagButtons(stack.Count, ActionAwaitingSecondTap, canStore: CanUseStorageAnywhere,
             store: () => StoreMaterial(stack), storeLocked: static () => Toast(Loc.Get("bag_remote_locked")),
             drop: () => DropMaterialOnGround(stack), delete: () => DeleteMaterial(stack));
@@ -44,10 +44,10 @@ public sealed partial class BagPopup
         _ => Loc.Get("bag_kind_wall"),
     };
 
-    private static string GetPlacesAndSourceText(MaterialCatalog.Def material) =>
-        $"<mark=#eaf3fb><color=#3a78b0> {GetPlaceNames(material)} </color></mark>  {GetSourceText(material)}";
+    private static string GetWhereFoundAndSourceText(MaterialCatalog.Def material) =>
+        $"<mark=#eaf3fb><color=#3a78b0> {GetWhereFoundText(material)} </color></mark>  {GetSourceText(material)}";
 
-    private static string GetPlaceNames(MaterialCatalog.Def material)
+    private static string GetWhereFoundText(MaterialCatalog.Def material)
     {
         if (material.Kind == MaterialCatalog.Kind.Token) return Loc.Get("bag_where_token");
         if (material.Kind == MaterialCatalog.Kind.Ingot) return Loc.Get("bag_where_furnace");
@@ -84,7 +84,7 @@ public sealed partial class BagPopup
                     MaterialCatalog.Rarity.Rare => "bag_how_rare",
                     _ => "bag_how_mob",
                 });
-            default: return GetWallMaterialSourceText(material.Key);
+            default: return GetSourceWallText(material.Key);
         }
     }
 
@@ -92,7 +92,7 @@ public sealed partial class BagPopup
         // Ratio is the number of ores for one ingot.
         Loc.Get("bag_how_ingot", MaterialCatalog.Ore(ingot.Tier)?.Name ?? Loc.Get("bag_ore"), ingot.Ratio);
 
-    private static string GetWallMaterialSourceText(string materialKey)
+    private static string GetSourceWallText(string materialKey)
     {
         var hasWallName = materialKey is "dirt" or "stone" or "moss" or "honey" or "sand" or "ice" or "quartz" or "lava";
         var wall = Loc.Get(hasWallName ? "bag_wall_" + materialKey : "bag_wall");

@@ -28,7 +28,7 @@ public sealed partial class BagPopup
     private ScrollView StorageScroll => remoteScroll;
     private GridLayout StorageGrid => remoteGrid;
     private Label StorageCountLabel => remoteCount;
-    private Label StorageNoteLabel => remoteNote;
+    private Label StorageIsSafeLabel => remoteNote;
     private SceneObject LockedExtraRow => remoteLockRow;
     private GridLayout LockedExtraRowGrid => remoteLockGrid;
 
@@ -94,7 +94,7 @@ public sealed partial class BagPopup
             cells[i].SetSelected(isSelected);
         }
         ShowLockedExtraRow();
-        StorageNoteLabel.Text = CanUseStorageAnywhere ? Loc.Get("bag_remote_safe") : "";
+        StorageIsSafeLabel.Text = CanUseStorageAnywhere ? Loc.Get("bag_remote_safe") : "";
     }
 
     private void ShowOrHidePackOffer()
@@ -128,7 +128,7 @@ public sealed partial class BagPopup
         Refresh();
     }
 
-    private bool TryDescribeStoredItem(StoredCell cell)
+    private bool TryShowStoredItemBubble(StoredCell cell)
     {
         var (gear, key, count) = cell;
         if (gear?.AccessoryKey is { } accessoryId)
@@ -142,7 +142,7 @@ public sealed partial class BagPopup
         {
             var total = Data.Camp.StoreMats.GetValueOrDefault(material.Key);
             bubble.Show(PixelUi.MatSprite(material.Key), Loc.Get("bag_stored_have", GetKindText(material), total.ToString("N0")), material.Name,
-                GetPlacesAndSourceText(material), uses: []);
+                GetWhereFoundAndSourceText(material), uses: []);
         }
         else return false;
         var materialCount = gear == null ? count : 0; // Each piece of gear is a single item, so its number isn't shown.

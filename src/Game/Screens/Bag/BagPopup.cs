@@ -43,7 +43,7 @@ public sealed partial class BagPopup : PixelPopup
     {
         selectedTab = 0;
         base.OnOpen();
-        matScroll.RelativePosition = 1;
+        matScroll.PositionShareFromBottom = 1;
     }
 
     public override void Refresh()
@@ -54,7 +54,7 @@ public sealed partial class BagPopup : PixelPopup
         UpdateTabs(stacks.Count);
         if (selectedTab == 0) DrawMaterials(stacks, Inventory.MatSlots);
         else DrawStorage(stored);
-        itemSelection.FinishRedraw(selectedTab == 0 ? TryDescribeMaterial : TryDescribeStoredItem);
+        itemSelection.FinishRedraw(selectedTab == 0 ? TryShowMaterialBubble : TryShowStoredItemBubble);
     }
 
     protected override void OnCreated()
@@ -105,7 +105,7 @@ public sealed partial class BagPopup : PixelPopup
         selectedTab = newTab;
         itemSelection.ClearWithoutRedraw();
         Refresh();
-        matScroll.RelativePosition = StorageScroll.RelativePosition = 1;
+        matScroll.PositionShareFromBottom = StorageScroll.PositionShareFromBottom = 1;
     }
 
     private void DrawMaterials(List<StoredCell> stacks, int capacity)
@@ -126,11 +126,11 @@ public sealed partial class BagPopup : PixelPopup
             var isSelected = itemSelection.RememberIfSelected(cells[i], stack);
             cells[i].SetItem(PixelUi.MatSprite(stack.MaterialKey!), stack.Count, tint, isSelected, tag: null, () => itemSelection.ToggleSelection(stack));
         }
-        ShowBagPassRows();
+        ShowLockedBagPassRows();
     }
 
     /// <summary>Shows the locked rows that the bag pass would add.</summary>
-    private void ShowBagPassRows()
+    private void ShowLockedBagPassRows()
     {
         lockRoot.IsActive = !Inventory.HasPass;
         if (Inventory.HasPass) return;

@@ -74,7 +74,7 @@ public sealed class BagScreen : ITemplate
 
     private static UiRect BuildLockedExtraRow(BagPopup popup)
     {
-        var (buyButton, confirmButton) = (BuildExtraRowButton("ui_storage_expand"), BuildExtraRowButton("ui_storage_expand_armed"));
+        var (buyButton, confirmButton) = (BuildRowPurchaseButton("ui_storage_expand"), BuildRowPurchaseButton("ui_storage_expand_armed"));
         (popup.remoteExpand, popup.remoteExpandArmed) = (buyButton, confirmButton);
         return Layer("LockedRow").Size(Width, CellSize).WithChildren(
             popup.remoteLockGrid = BuildCellGrid().FillParent(), buyButton.Pin(Align.MiddleCentre), confirmButton.Pin(Align.MiddleCentre));
@@ -85,13 +85,13 @@ public sealed class BagScreen : ITemplate
         Layer("PackOffer").FillParent().MakeTappable().WithChildren(
             ColorArea(FlatPopupStyle.Paper.Fade(0.86f)).FillParent(),
             Column(gap: 22, align: Align.MiddleCentre, stretch: false).FillParent((40, 0)).WithChildren(
-                FullSizeImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
+                SpriteSizedImage("pack-remote"), Text(27, Ink, align: Align.MiddleCentre, wrap: true).WithKey("ui_bag_gate").Width(440),
                 popup.gateButton = TextButton(size: 27).Size(300, 80).Configure(static b => b.label!.WithKey("ui_bag_gate_btn")),
                 popup.notForSaleNote = BuildNotForSaleNote(24)));
 
     private static LinearLayout BuildInfoBubble(BagPopup popup)
     {
-        var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
+        var bubble = popup.bubble = new BagInfoBubble { useTemplate = BuildMaterialUseChip, tailDown = BubbleTail(), tailUp = BubbleTail(up: true) };
         return Controls.Kit.Bubble(bubble.tailDown, bubble.tailUp, width: 520).WithChildren(
             Row(gap: 14).Height(84).WithChildren(
                 Layer("Art").Size(84, 84).WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line)
@@ -114,7 +114,7 @@ public sealed class BagScreen : ITemplate
 
     private static FlatButton BuildActionButton(string skin) => TextButton(skin, size: 20).Height(60).ShareWidthEvenly();
 
-    private static UseChip BuildUseChip()
+    private static UseChip BuildMaterialUseChip()
     {
         var chip = new UseChip();
         return Row(gap: 6, pad: (8, 0, 12, 0)).Height(38).WithBackground(Color.White, FlatPopupStyle.Line).WithChildren(

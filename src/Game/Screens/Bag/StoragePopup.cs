@@ -36,7 +36,7 @@ public sealed class StoragePopup : PixelPopup
     public override void OnOpen()
     {
         (selectedFilter, lastMoved) = (0, default);
-        bagScroll.RelativePosition = 1;
+        bagScroll.PositionShareFromBottom = 1;
         base.OnOpen();
     }
 
@@ -203,6 +203,6 @@ public sealed class StoragePopup : PixelPopup
         if (newFilter == selectedFilter) return;
         selectedFilter = newFilter;
         Refresh();
-        bagScroll.RelativePosition = 1;
+        bagScroll.PositionShareFromBottom = 1;
     }
 }

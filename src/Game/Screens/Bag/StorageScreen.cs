@@ -26,7 +26,7 @@ public sealed class StorageScreen : ITemplate
         FlatTab[] filterTabs = [Tab(size: 21), Tab(size: 21), Tab(size: 21)];
         var popup = new StoragePopup { cellTemplate = BuildCell, chips = filterTabs };
         // "lock" is the extra row of locked cells, which the player can buy.
-        var (buyButton, confirmButton) = (BuildExtraRowButton("ui_storage_expand"), BuildExtraRowButton("ui_storage_expand_armed"));
+        var (buyButton, confirmButton) = (BuildRowPurchaseButton("ui_storage_expand"), BuildRowPurchaseButton("ui_storage_expand_armed"));
         (popup.expandButton, popup.expandArmed) = (buyButton, confirmButton);
         var extraRow = Layer("LockedRow").Height(StorageCellSize).WithChildren(
             popup.lockGrid = BuildCellGrid(StorageCellSize, gap: 11).FillParent(), buyButton.Pin(Align.MiddleCentre), confirmButton.Pin(Align.MiddleCentre));

@@ -9,7 +9,7 @@ public sealed class AdTvIcon : UiElement
 {
     public SceneObject? tv;
 
-    private readonly List<UiRect> texts = [];
+    private readonly List<UiRect> textsBesideIcon = [];
     /// <summary>The positions and sizes while the icon is shown.</summary>
     private readonly List<Vector2> textPositions = [], textSizes = [];
     private bool? wasVisible;
@@ -23,13 +23,13 @@ public sealed class AdTvIcon : UiElement
         if (tv == null) return;
         var visible = AdService.ShouldPlayAds;
         tv.IsActive = visible;
-        if (wasVisible == visible || texts.Count == 0) return;
+        if (wasVisible == visible || textsBesideIcon.Count == 0) return;
         wasVisible = visible;
-        for (var i = 0; i < texts.Count; i++)
+        for (var i = 0; i < textsBesideIcon.Count; i++)
         {
             // While the television icon is hidden, centre the text and let it use the whole width of the button.
-            texts[i].Position = visible ? textPositions[i] : textPositions[i] with { X = 0 };
-            texts[i].Size = visible ? textSizes[i] : textSizes[i] with { X = Area.Width };
+            textsBesideIcon[i].Position = visible ? textPositions[i] : textPositions[i] with { X = 0 };
+            textsBesideIcon[i].Size = visible ? textSizes[i] : textSizes[i] with { X = Area.Width };
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class AdTvIcon : UiElement
     private void SaveOriginalTextLayout(string childName)
     {
         if (Object.Find(childName)?.Get<UiRect>() is not { } text || MathF.Abs(text.Position.X) <= 0.5f) return;
-        texts.Add(text);
+        textsBesideIcon.Add(text);
         textPositions.Add(text.Position);
         textSizes.Add(text.Size);
     }

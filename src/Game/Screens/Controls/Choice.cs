@@ -11,12 +11,12 @@ namespace Lampwarren.Game.Screens.Controls;
 public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Func<T, T, bool> isSame, params ScrollView[] lists)
     : Component where T : struct
 {
-    private const float GapToCellPx = 14;
-    private const float PanelMarginPx = 16;
+    private const float BubbleToCellPx = 14;
+    private const float BubbleToPanelEdgePx = 16;
     /// <summary>Height of the panel's title, which the bubble mustn't cover. In design pixels.</summary>
-    private const float HeaderHeightPx = 94;
-    private const float GrowSec = 0.16f;
-    private const float StartScale = 0.94f;
+    private const float PanelTitleHeightPx = 94;
+    private const float BubbleGrowSec = 0.16f;
+    private const float BubbleStartScale = 0.94f;
 
     private T? selected;
     private UiRect? selectedCell;
@@ -73,14 +73,14 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         if (selectedCell == null) return; // No bubble is visible.
         if (mustPlaceInfoBubble) PlaceInfoBubble();
-        else if (SumListScrollOffsets() != scrollWhenBubblePlaced)
+        else if (GetScrollChecksum() != scrollWhenBubblePlaced)
         {
             // The player has scrolled, so the bubble would point at another cell. Close it.
             Deselect();
             return;
         }
         secondsSinceBubblePlaced += Clock.UnscaledDelta;
-        bubble.Object.Scale = new Vector2(StartScale + (1 - StartScale) * Math.Min(secondsSinceBubblePlaced / GrowSec, 1));
+        bubble.Object.Scale = new Vector2(BubbleStartScale + (1 - BubbleStartScale) * Math.Min(secondsSinceBubblePlaced / BubbleGrowSec, 1));
     }
 
     private void PlaceInfoBubble()
@@ -89,18 +89,18 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         panel.UpdateLayout();
         // Scrolling closes the bubble. If a list is still moving, stop it, so that this doesn't happen at once.
         foreach (var list in lists) list.Stop();
-        scrollWhenBubblePlaced = SumListScrollOffsets();
+        scrollWhenBubblePlaced = GetScrollChecksum();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
         // A bubble that asks for confirmation is taller. Let it grow upwards only, so that its buttons stay under the pointer.
         var isCellInSameRow = lastPlacement?.CellY == cellArea.Y;
         var minBottom = isCellInSameRow ? lastPlacement!.Value.BubbleBottom : float.MinValue;
-        var bounds = new Rect(area.X + PanelMarginPx, area.Y + PanelMarginPx,
-            area.Width - 2 * PanelMarginPx, area.Height - (HeaderHeightPx + PanelMarginPx));
-        lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, GapToCellPx, minBottom));
+        var bounds = new Rect(area.X + BubbleToPanelEdgePx, area.Y + BubbleToPanelEdgePx,
+            area.Width - 2 * BubbleToPanelEdgePx, area.Height - (PanelTitleHeightPx + BubbleToPanelEdgePx));
+        lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, BubbleToCellPx, minBottom));
     }
 
-    private float SumListScrollOffsets()
+    private float GetScrollChecksum()
     {
         var sum = 0f;
         foreach (var list in lists) sum += list.Offset;

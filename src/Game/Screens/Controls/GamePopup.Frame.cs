@@ -91,6 +91,6 @@ public abstract partial class GamePopup
             panel.UpdateLayout();
         }
         // A scroll position of 1 is the top.
-        bodyScroll.RelativePosition = bodyScroll.CanScroll ? savedBodyScroll : 1;
+        bodyScroll.PositionShareFromBottom = bodyScroll.CanScroll ? savedBodyScroll : 1;
     }
 }

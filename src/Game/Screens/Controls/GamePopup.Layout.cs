@@ -53,9 +53,9 @@ public abstract partial class GamePopup
     protected LinearLayout Scroll(UiRect parent, float height, float spacing = 10)
     {
         var content = AddLinearLayout(UiRect.Create("Content"), true, (2, 2, 2, 8), spacing, Align.UpperLeft, true);
-        listScroll = Widgets.ScrollArea(content);
-        listScroll.Object.SetParent(parent.Object);
-        Fixed(listScroll, 0, height).FreeWidthShare = 1;
+        innerListScroll = Widgets.ScrollArea(content);
+        innerListScroll.Object.SetParent(parent.Object);
+        Fixed(innerListScroll, 0, height).FreeWidthShare = 1;
         return content;
     }
 

@@ -35,8 +35,8 @@ public abstract partial class GamePopup : PopupBase
     public Sprite? round16, round26, circle;
 
     private UiRect? bodyView;
-    private ScrollView? bodyScroll, listScroll;
-    private float savedBodyScroll = 1, savedListScroll = 1;
+    private ScrollView? bodyScroll, innerListScroll;
+    private float savedBodyScroll = 1, savedInnerListScroll = 1;
 
     protected UiRect? PanelRect => bodyView?.Parent ?? body?.Parent;
 
@@ -79,11 +79,11 @@ public abstract partial class GamePopup : PopupBase
     /// <summary>Builds the content again and keeps the scroll positions.</summary>
     public void Refresh()
     {
-        if (listScroll != null) savedListScroll = listScroll.RelativePosition;
+        if (innerListScroll != null) savedInnerListScroll = innerListScroll.PositionShareFromBottom;
         // A body that can't scroll has no position to remember.
-        if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.RelativePosition;
+        if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.PositionShareFromBottom;
         // Remove the old content. Draw builds the new one, and sets listScroll if it contains a scrollable list.
-        listScroll = null;
+        innerListScroll = null;
         Clear(body);
         Clear(foot);
         Draw();
@@ -92,17 +92,17 @@ public abstract partial class GamePopup : PopupBase
         // This also scrolls the body to its saved position.
         FitBodyHeight();
         PanelRect?.UpdateLayout();
-        if (listScroll == null) return;
-        listScroll.Content!.UpdateLayout();
-        listScroll.RelativePosition = savedListScroll;
+        if (innerListScroll == null) return;
+        innerListScroll.Content!.UpdateLayout();
+        innerListScroll.PositionShareFromBottom = savedInnerListScroll;
     }
 
     /// <summary>Scrolls to the top, now and in the next refresh.</summary>
     public void ResetScroll()
     {
-        savedListScroll = savedBodyScroll = 1;
-        if (listScroll != null) listScroll.RelativePosition = 1;
-        if (bodyScroll != null) bodyScroll.RelativePosition = 1;
+        savedInnerListScroll = savedBodyScroll = 1;
+        if (innerListScroll != null) innerListScroll.PositionShareFromBottom = 1;
+        if (bodyScroll != null) bodyScroll.PositionShareFromBottom = 1;
     }
 
     protected static void Clear(UiRect? area)

@@ -22,7 +22,7 @@ public static partial class Kit
     /// <summary>An icon from the atlases. At the usual size of 64, each of its pixels covers 2 × 2 design pixels.</summary>
     public static Image AtlasIcon(string name, float size = 64) => Icon(FindSprite(name), size);
 
-    public static Image FullSizeImage(string? name = null) =>
+    public static Image SpriteSizedImage(string? name = null) =>
         UiRect.Create("Painting").Object.Add(new Image { Sprite = name == null ? null : FindSprite(name) }).FitContent();
 
     public static Label OutlinedText(float size, Color color, Color rim, string text = "", float width = 3, Align align = Align.MiddleCentre) =>
@@ -31,8 +31,8 @@ public static partial class Kit
     public static Image RoundedArea(Color color, float radius = 16) => SlicedImage(FindSprite("round16"), color, 16 / radius);
 
     /// <summary>Like <see cref="RoundedArea"/>, but the middle isn't drawn, because something opaque covers it.</summary>
-    public static Image RoundedBorder(Color color, float radius = 16) =>
-        RoundedArea(color, radius).Configure(static r => r.IsMiddleCovered = true);
+    public static Image RoundedAreaWithoutMiddle(Color color, float radius = 16) =>
+        RoundedArea(color, radius).Configure(static r => r.IsMiddleOccluded = true);
 
     /// <summary>Adds a stretched sprite as the background, for example "ui-card", "ui-card-met" or "ui-toast".</summary>
     public static T WithBackground<T>(this T piece, string sprite) where T : Component =>
@@ -41,7 +41,7 @@ public static partial class Kit
     /// <summary>Adds a rounded area with a thin edge as the background.</summary>
     public static T WithBackground<T>(this T piece, Color fill, Color edge) where T : Component
     {
-        var border = new Image { Sprite = FindSprite("round16"), Mode = ImageMode.Sliced, Color = edge, IsMiddleCovered = fill.A >= 1 };
+        var border = new Image { Sprite = FindSprite("round16"), Mode = ImageMode.Sliced, Color = edge, IsMiddleOccluded = fill.A >= 1 };
         return piece.WithComponent(border).WithChildren(RoundedArea(fill).FillParent(2));
     }
 
@@ -149,7 +149,7 @@ public static partial class Kit
     public static Portrait PlayerPortrait(float radius = 44)
     {
         // A round mask cuts the icon and the shade of a locked portrait to a circle. The frame is painted around it.
-        var portrait = new Portrait { radius = radius };
+        var portrait = new Portrait { radiusWithoutFramePx = radius };
         return Layer("Portrait").Size(2 * radius, 2 * radius).WithChildren(
             Icon(FindSprite("circle"), 2 * radius).Configure(d => d.Color = PixelUi.Hex(0x76606C)).WithComponent(new Mask()).FillParent().WithChildren(
                 portrait.icon = Icon(null, 2 * radius).Pin(Align.MiddleCentre),

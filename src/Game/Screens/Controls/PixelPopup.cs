@@ -23,7 +23,7 @@ public abstract class PixelPopup : PopupBase
 
     public override void OnOpen()
     {
-        Unsubscribe();
+        UnsubscribeFromFacesAndLanguage();
         NpcFaces.Ready += Refresh;
         Loc.Changed += Refresh;
         Refresh();
@@ -31,7 +31,7 @@ public abstract class PixelPopup : PopupBase
 
     public override void OnContentOutdated() => Refresh();
 
-    public override void OnClose() => Unsubscribe();
+    public override void OnClose() => UnsubscribeFromFacesAndLanguage();
 
     public static void Toast(string text, float seconds = 1.7f) => Toasts.Show(text, seconds);
 
@@ -56,9 +56,9 @@ public abstract class PixelPopup : PopupBase
         if (dimButton != null) dimButton.Clicked += CloseSelf;
     }
 
-    protected override void OnDestroyed() => Unsubscribe();
+    protected override void OnDestroyed() => UnsubscribeFromFacesAndLanguage();
 
-    private void Unsubscribe()
+    private void UnsubscribeFromFacesAndLanguage()
     {
         NpcFaces.Ready -= Refresh;
         Loc.Changed -= Refresh;

@@ -38,7 +38,7 @@ public static class PixelUi
     public static readonly Color Lack = Hex(0xD0452E);
 
     private const float MinBubbleTailInsetPx = 30;
-    private const float BottomMarginPx = 16;
+    private const float BubbleMarginToScreenBottomPx = 16;
 
     /// <summary>Converts a colour from 0xRRGGBB. Higher bits are ignored.</summary>
     public static Color Hex(int rgb, int alpha = 255) => Color.FromBytes((rgb >> 16) & 255, (rgb >> 8) & 255, rgb & 255, alpha & 255);
@@ -70,7 +70,7 @@ public static class PixelUi
         var centre = bubble.Parent?.LocalRect.Center ?? default;
         var wantedTop = isAbove ? cell.Top + gap + size.Y : cell.Bottom - gap;
         // Move the bubble up if its lower end would be outside the screen.
-        var minTop = MathF.Max(GetScreenRectInParentOf(bubble).Bottom + BottomMarginPx, minBottom) + size.Y;
+        var minTop = MathF.Max(GetScreenRectInParentOf(bubble).Bottom + BubbleMarginToScreenBottomPx, minBottom) + size.Y;
         var top = MathF.Max(wantedTop, minTop);
         // Positions are relative to the parent's centre.
         bubble.Position = new Vector2(left, top) - centre;
@@ -85,7 +85,7 @@ public static class PixelUi
     }
 
     /// <summary>Sets a text in one line. If it is wider than the available room, it gets a smaller font.</summary>
-    public static void FitText(Label label, string text, float size, float maxWidth)
+    public static void SetTextAndShrinkToFit(Label label, string text, float size, float maxWidth)
     {
         if (label.Text == text) return;
         (label.Text, label.Size) = (text, size);

@@ -9,7 +9,7 @@ public sealed class Portrait : UiElement
 {
     public Image icon = null!, lockedShade = null!;
     public UiPaint framePaint = null!;
-    public float radius = 44;
+    public float radiusWithoutFramePx = 44;
 
     private string? shownFrameId;
     private bool isLocked;
@@ -20,10 +20,10 @@ public sealed class Portrait : UiElement
         icon.IsEnabled = icon.Sprite != null;
         lockedShade.Object.IsActive = locked;
         // Place the icon within the frame. Faces are slightly higher than other icons.
-        ProfileFrames.IconRect(icon.Area, radius, isFace);
+        ProfileFrames.IconRect(icon.Area, radiusWithoutFramePx, isFace);
         (shownFrameId, isLocked) = (frameId, locked);
         framePaint.Animate = ProfileFrames.Animated(frameId);
-        framePaint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radius, shownFrameId, Clock.UnscaledTime, isLocked);
+        framePaint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radiusWithoutFramePx, shownFrameId, Clock.UnscaledTime, isLocked);
         framePaint.Repaint();
     }
 }

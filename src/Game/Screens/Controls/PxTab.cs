@@ -23,7 +23,7 @@ public sealed class PxTab : TappableElement
         // A segment is a tab that touches its neighbours and shares a frame with them. Only its fill shows whether it is selected.
         if (segmented)
         {
-            ShowWithoutEdge();
+            ShowSelectionByFill();
             return;
         }
         if (fill != null) fill.Color = isSelected ? PixelUi.BoxFill : PixelUi.TabFill;
@@ -34,7 +34,7 @@ public sealed class PxTab : TappableElement
         bevel.Color = PixelUi.ShallowBevel;
     }
 
-    private void ShowWithoutEdge()
+    private void ShowSelectionByFill()
     {
         if (fill != null) fill.Color = selected ? FlatPopupStyle.Paper : FlatPopupStyle.Neutral;
         if (edge != null) edge.IsEnabled = false;

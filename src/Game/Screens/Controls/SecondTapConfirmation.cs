@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Screens.Controls;
 /// <summary>Asks for confirmation before an action that can't be undone. A tap on anything else cancels the question.</summary>
 public sealed class SecondTapConfirmation(Action redraw) : Component
 {
-    private int lastButtonTapNumber;
+    private int totalTapCountAtButtonTap;
     private Instant firstTapAt, secondTapAllowedUntil;
 
     /// <summary>The action that waits for its second tap, or null.</summary>
@@ -15,7 +15,7 @@ public sealed class SecondTapConfirmation(Action redraw) : Component
     /// <summary>Call this at each tap on the action's button. The first tap makes it ask "Really?". Returns true at the second tap.</summary>
     public bool TryConfirm(string action, float seconds = float.PositiveInfinity)
     {
-        lastButtonTapNumber = UiPointers.TapCount;
+        totalTapCountAtButtonTap = UiPointers.TapCountSinceGameStart;
         var isSecondTap = PendingAction == action && Clock.UnscaledTime <= secondTapAllowedUntil;
         if (isSecondTap)
         {
@@ -34,8 +34,8 @@ public sealed class SecondTapConfirmation(Action redraw) : Component
 
     protected override void OnUpdate()
     {
-        // TapCount also counts taps on other things. If it has grown since the last tap on the button, the player has tapped elsewhere.
-        var hasTappedElsewhere = lastButtonTapNumber != UiPointers.TapCount;
+        // TapCountSinceGameStart also counts taps on other things. If it has grown since the last tap on the button, the player has tapped elsewhere.
+        var hasTappedElsewhere = totalTapCountAtButtonTap != UiPointers.TapCountSinceGameStart;
         if (PendingAction == null || !hasTappedElsewhere && Clock.UnscaledTime <= secondTapAllowedUntil) return;
         PendingAction = null;
         redraw();

@@ -22,13 +22,13 @@ public sealed class GearInfoBubble : InfoBubble
         SetOptionalText(statText, stat);
         SetOptionalText(linesText, lines);
         SetOptionalText(noteText, note);
-        HideOptionRow();
-        HideStoreRow();
+        HideOptionButton();
+        HideStorageButton();
     }
 
-    public void HideOptionRow() => OptionRow(label: null, hasDot: false, tap: null);
+    public void HideOptionButton() => OptionRow(label: null, hasDot: false, tap: null);
 
-    public void HideStoreRow() => StoreRow(tap: null);
+    public void HideStorageButton() => StoreRow(tap: null);
 
     /// <summary>Shows the button that changes the options. Without an action, the button is hidden.</summary>
     public void OptionRow(string? label, bool hasDot, Action? tap)

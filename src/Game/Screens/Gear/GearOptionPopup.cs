@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Screens.Gear;
 /// <summary>Rolls new options for a piece of gear. Afterwards the player chooses between the old and the new ones.</summary>
 public sealed class GearOptionPopup : PixelPopup
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => (item, itemArt) = (null, null));
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (item, itemArt) = (null, null));
 
     private static GearItem? item;
     private static Sprite? itemArt;
@@ -69,9 +69,9 @@ public sealed class GearOptionPopup : PixelPopup
     private static GearOptRow.Look CompareWithCurrent(GearOption option)
     {
         if ((item!.Opts ?? []).Find(o => o.Id == option.Id) is not { } before) return GearOptRow.Look.New;
-        // For some options, a lower value is better. GetBenefit turns the difference round for them, so that a positive one is always better.
+        // For some options, a lower value is better. NegateIfLowerIsBetter turns the difference round for them, so that a positive one is always better.
         var difference = option.V - before.V;
-        return (FindOption(option.Id)?.GetBenefit(difference) ?? difference) switch
+        return (FindOption(option.Id)?.NegateIfLowerIsBetter(difference) ?? difference) switch
         {
             > 0 => GearOptRow.Look.Up,
             < 0 => GearOptRow.Look.Down,
@@ -113,7 +113,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void KeepOldOptions()
     {
         GearReroll.Keep(item);
-        QuickClicks.AllowQuickClickOnKnownControl();
+        QuickClicks.AllowQuickClickOnReturningControl();
         Refresh();
     }
 
@@ -121,7 +121,7 @@ public sealed class GearOptionPopup : PixelPopup
     private void ApplyNewOptions()
     {
         GearReroll.Apply(item);
-        QuickClicks.AllowQuickClickOnKnownControl();
+        QuickClicks.AllowQuickClickOnReturningControl();
         Toast(Loc.Get("gearopt_applied"));
         Refresh();
     }

@@ -22,7 +22,7 @@ public sealed partial class GearPopup
         var message = GetEquippedText(gearKind, piece);
         // Don't mention a replaced accessory of the same kind, because the new one has the same effect.
         if (replaced != null && replaced.AccessoryKey != piece.AccessoryKey) message += "\n" + GetUnequippedText(GetPieceName(gearKind, replaced));
-        FinishAction(message);
+        DeselectRefreshAndToast(message);
     }
 
     private static string GetEquippedText(string gearKind, GearItem piece)
@@ -75,7 +75,7 @@ public sealed partial class GearPopup
         }
         else LanternBalance.UnequipLantern();
         UserDataManager.Instance.Save();
-        FinishAction(GetUnequippedText(GetPieceName(gearKind, piece)));
+        DeselectRefreshAndToast(GetUnequippedText(GetPieceName(gearKind, piece)));
     }
 
     private static string GetUnequippedText(string name) => Loc.Get("gear_unequipped", name, TrainBalance.Josa(name, "을", "를"));
@@ -97,7 +97,7 @@ public sealed partial class GearPopup
             drops.AddGearDrop(piece, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
             Inventory.NotifyChanged();
         });
-        FinishAction(Loc.Get("gear_dropped"));
+        DeselectRefreshAndToast(Loc.Get("gear_dropped"));
     }
 
     private void DeleteGear(string gearKind, GearItem piece)
@@ -105,7 +105,7 @@ public sealed partial class GearPopup
         if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.GetBagList(gearKind).Remove(piece);
         Inventory.NotifyChanged();
-        FinishAction(Loc.Get("bag_gear_deleted"));
+        DeselectRefreshAndToast(Loc.Get("bag_gear_deleted"));
     }
 
     private void SendToStorage(string gearKind, GearItem piece)
@@ -119,7 +119,7 @@ public sealed partial class GearPopup
             Toast(problem);
             Refresh();
         }
-        else FinishAction(Loc.Get("gear_to_storage", name));
+        else DeselectRefreshAndToast(Loc.Get("gear_to_storage", name));
     }
 
     private static bool CheckCanDiscard(string gearKind, GearItem piece)
@@ -131,7 +131,7 @@ public sealed partial class GearPopup
         return problem == null;
     }
 
-    private void FinishAction(string message)
+    private void DeselectRefreshAndToast(string message)
     {
         itemSelection.ClearWithoutRedraw();
         Refresh();

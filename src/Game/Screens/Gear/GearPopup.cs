@@ -45,7 +45,7 @@ public sealed partial class GearPopup : PixelPopup
     {
         selectedFilter = AllGearFilter;
         base.OnOpen();
-        bagScroll.RelativePosition = 1;
+        bagScroll.PositionShareFromBottom = 1;
     }
 
     public override void Refresh()
@@ -80,7 +80,7 @@ public sealed partial class GearPopup : PixelPopup
                 itemSelection.ClearWithoutRedraw();
                 selectedFilter = index;
                 Refresh();
-                bagScroll.RelativePosition = 1; // Scroll to the top.
+                bagScroll.PositionShareFromBottom = 1; // Scroll to the top.
             });
         }
         // A tap beside the cells deselects the piece.

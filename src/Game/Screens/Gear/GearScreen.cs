@@ -17,7 +17,7 @@ public sealed class GearScreen : ITemplate
     /// <summary>Height of the list of gear. Only part of the fifth row is visible, so that players see that they can scroll.</summary>
     private const float GridHeight = 516;
 
-    private static readonly string[] ChipIcons =
+    private static readonly string[] FilterTabIcons =
         ["btn-gear", "icon-tab-attack", "btn-pickaxe", "btn-cape", "icon-reward-boss-accessory", "btn-lantern"];
 
     public static SceneObject Build()
@@ -27,7 +27,7 @@ public sealed class GearScreen : ITemplate
             cellTemplate = BuildCell, statTexts = new Label[4],
             wornCells = [BuildCell(), BuildCell(), BuildCell(), BuildCell(), BuildCell(), BuildCell()],
         };
-        popup.chips = [.. ChipIcons.Select(BuildFilterTab)];
+        popup.chips = [.. FilterTabIcons.Select(BuildFilterTab)];
         var sheet = PopupSheet(popup, Title("btn-gear", "ui_gear_title"), gap: 14,
             Row(gap: 12).Height(246).WithChildren(
                 Layer("Worn").Size(364, 246).WithChildren(
@@ -60,15 +60,15 @@ public sealed class GearScreen : ITemplate
                     bubble.statText = Text(27, Ink))),
             bubble.linesText = Text(21, Hex(0x3F8A30), wrap: true, bold: false),
             bubble.noteText = Text(20, Hex(0xD9483A), wrap: true),
-            bubble.toolRow = BuildToolRow(bubble).Area, bubble.mainRow = BuildMainRow(bubble).Area).WithComponent(bubble);
+            bubble.toolRow = BuildOptionAndStorageRow(bubble).Area, bubble.mainRow = BuildEquipAndDiscardRow(bubble).Area).WithComponent(bubble);
     }
 
-    private static LinearLayout BuildToolRow(GearInfoBubble bubble) => Row(gap: 8).Height(58).WithChildren(
+    private static LinearLayout BuildOptionAndStorageRow(GearInfoBubble bubble) => Row(gap: 8).Height(58).WithChildren(
         bubble.optionButton = TextButton("gold", "btn-reroll", size: 20, iconSize: 32).Height(58).Grow(1.7f)
             .WithChildren(bubble.optionDot = NewsDot().Pin(Align.UpperRight, -4, -4)),
         bubble.storeButton = TextButton("tan", "btn-chest", size: 20, iconSize: 32).Height(58).Grow());
 
-    private static LinearLayout BuildMainRow(GearInfoBubble bubble) => Row(gap: 8).Height(62).WithChildren(
+    private static LinearLayout BuildEquipAndDiscardRow(GearInfoBubble bubble) => Row(gap: 8).Height(62).WithChildren(
         // After a tap on "drop" or "delete", the red button beside it replaces it and asks for confirmation.
         bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(height: 62),
         bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(height: 62),

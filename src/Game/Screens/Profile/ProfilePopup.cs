@@ -40,7 +40,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         (selectedTab, isEditing) = (0, false);
         base.OnOpen();
-        scroll.RelativePosition = 1;
+        scroll.PositionShareFromBottom = 1;
     }
 
     public override void Refresh()
@@ -113,7 +113,7 @@ public sealed class ProfilePopup : PixelPopup
         if (newTab == selectedTab) return;
         selectedTab = newTab;
         Refresh();
-        scroll.RelativePosition = 1;
+        scroll.PositionShareFromBottom = 1;
     }
 
     private void StartEditing()

@@ -14,14 +14,14 @@ public sealed class ProfileScreen : ITemplate
 {
     private const float HeaderHeight = 208, GridHeight = 680;
 
-    private static readonly Color Wall = Hex(0x8A6A7E), WallEdge = Hex(0x5A3F52);
+    private static readonly Color HeaderFill = Hex(0x8A6A7E), HeaderEdge = Hex(0x5A3F52);
 
     public static SceneObject Build()
     {
         // The name with its button (viewGroup) and the input field for a new name (editGroup) are in the same place. Only one of them is visible.
         var popup = new ProfilePopup { cellTemplate = BuildCell, tabs = [Tab(), Tab()] };
         return PopupSheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
-            Layer("Head").Height(HeaderHeight).WithBackground(Wall, WallEdge).WithChildren(
+            Layer("Head").Height(HeaderHeight).WithBackground(HeaderFill, HeaderEdge).WithChildren(
                 Icon(FindSprite("profile-wall"), 586, HeaderHeight).FillParent(),
                 (popup.headAvatar = BuildPortrait()).Area.Pin(Align.MiddleLeft, 38, -4),
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(

@@ -17,7 +17,7 @@ public sealed class BlessPopup : PixelPopup
     private static readonly Look Forest = new("forest", "shrine-leaf", "icon-hazard-sandstorm", "#9dffb8", "#3a7c34", "#a8cf88"),
         Frost = new("frost", "shrine-flake", "icon-hazard-heatwave", "#b4e6ff", "#2f66a0", "#a4cfe8");
 
-    private static readonly StaticReset ResetBeforeNewGame = new(static () => isFrostBlessing = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => isFrostBlessing = false);
     private static bool isFrostBlessing;
 
     public Image stage = null!, glow = null!, spirit = null!, hazard = null!;

@@ -13,7 +13,7 @@ internal abstract partial class Altar
     /// <summary>Altars with more hit points have a bar instead of single squares.</summary>
     private const int MaxHealthSquares = 9;
 
-    private const int HealthSquareSpacing = 25, HealthSquareGap = 3;
+    private const int HealthSquareWidthWithGapPx = 25, HealthSquareGapPx = 3;
     protected static readonly Color Purple = new(0.784f, 0.549f, 1), WarningColor = new(1, 0.471f, 0.784f);
 
     private static readonly Color HealthRimColor = Color.Parse("#1e1430"), LostHealthColor = Color.Parse("#3a2a58"), PillarColor = new(0.824f, 0.627f, 1);
@@ -29,7 +29,7 @@ internal abstract partial class Altar
     protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, defaultHeight: 210);
 
     /// <summary>Returns true for a hit point that the altar loses before it jumps away. The squares of these hit points are brighter.</summary>
-    protected virtual bool IsHpSquareBright(int squareIndex) => false;
+    protected virtual bool IsHpSquareLostBeforeJump(int squareIndex) => false;
 
     /// <summary>Draws things in the room around the altar, for example warnings on the ground.</summary>
     protected virtual void DrawGround(BossPaint painter)
@@ -58,7 +58,7 @@ internal abstract partial class Altar
     {
         if (!IsVisible(RoomCenter)) return;
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
-        var layer = GetSeeThroughLayer(painter, Position, Height);
+        var layer = GetLayerThatRevealsHero(painter, Position, Height);
         if (IsBroken)
         {
             DrawBroken(layer, x, y);
@@ -83,17 +83,17 @@ internal abstract partial class Altar
         // Keep the numbers of the damage away from the hit points.
         if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / PxPerCell), new Vector2(156, 30) / PxPerCell));
         if (MaxHp > MaxHealthSquares) DrawHealthBar(layer, x, y + height + 14);
-        else DrawHealthSquares(layer, x - (HealthSquareSpacing * MaxHp - HealthSquareGap) / 2f, y + height + 14);
+        else DrawHealthSquares(layer, x - (HealthSquareWidthWithGapPx * MaxHp - HealthSquareGapPx) / 2f, y + height + 14);
         // Light that also shines through the darkness.
         AddGleam(x, y + 0.52f * height, Purple, 0.6f);
     }
 
     private void DrawHealthSquares(BossPaint.Layer layer, float x, float y)
     {
-        for (var i = 0; i < MaxHp; i++, x += HealthSquareSpacing)
+        for (var i = 0; i < MaxHp; i++, x += HealthSquareWidthWithGapPx)
         {
             layer.Rect(x, y, 22, 12, HealthRimColor);
-            var color = IsHpSquareBright(i) ? PaleColor : ShardColor;
+            var color = IsHpSquareLostBeforeJump(i) ? PaleColor : ShardColor;
             layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? LostHealthColor : color);
         }
     }

@@ -28,7 +28,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     /// <summary>The object by which the spawner finds the monsters that the altar has called.</summary>
     private readonly object escortGroup = new();
-    private readonly List<Vector2> monsterPositions = [];
+    private readonly List<Vector2> positionsOfRemovedMonsters = [];
     private bool hasCalledEscort;
 
     protected Altar(FieldShrines shrines, GameField field, FieldShrineMaps.Map map, int hp) : base(shrines, field)
@@ -63,7 +63,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     protected virtual (string Monster, Vector2[] Positions) Escort => ("", []);
 
     /// <summary>The wave of guards that vanishes when the altar breaks. Null if the altar calls no guards.</summary>
-    protected virtual MonsterWave? GuardGroup => null;
+    protected virtual MonsterWave? GuardWave => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
 
@@ -119,7 +119,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         GameSfx.Play("shrine");
         GameSfx.Buzz(milliseconds: 70);
         RemoveMonstersOf(escortGroup);
-        if (GuardGroup is { } guards) RemoveMonstersOf(guards);
+        if (GuardWave is { } guards) RemoveMonstersOf(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
         // The cutscene shows how the next torch at the gate is lit. The torches are lit in order, so the new one is the last of those that burn.
@@ -166,8 +166,8 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     private void RemoveMonstersOf(object owner)
     {
         if (Field.Spawner is not { } spawner) return;
-        spawner.OwnedPositions(owner, monsterPositions);
-        foreach (var at in monsterPositions)
+        spawner.OwnedPositions(owner, positionsOfRemovedMonsters);
+        foreach (var at in positionsOfRemovedMonsters)
         {
             SpawnBurst(at + new Vector2(0, 0.4f), SparkColor, count: 12);
             FieldFx.Instance?.Puff(at + new Vector2(0, 0.3f), size: 0.7f, count: 2, DustColor);

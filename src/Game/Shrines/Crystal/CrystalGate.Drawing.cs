@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal sealed partial class CrystalGate
 {
     private const string TorchSprite = "Field/crystal-torch";
-    private const int VioletFireIndex = 2;
+    private const int VioletFireColorIndex = 2;
 
     private static readonly Color Purple = new(0.784f, 0.549f, 1), GateGlowColor = new(0.745f, 0.51f, 1), White = Color.Parse("#f4e8ff");
     private static readonly Color OpenGateMapColor = Color.Parse("#6a5a80"), ClosedGateMapColor = Color.Parse("#e2b8ff");
@@ -70,7 +70,7 @@ internal sealed partial class CrystalGate
         // In a cutscene, a light falls from the sky into the next torch.
         if (Cutscene is not { IsShowingGate: true } cut) return;
         var newTorch = FieldShrineMaps.TorchAt(cut.TorchIndex) * PxPerCell;
-        TorchFire.DrawFallingLight(painter.Over, cut, newTorch.X, newTorch.Y + FlameHeight + 20, Purple);
+        TorchFire.DrawLightFallingIntoTorch(painter.Over, cut, newTorch.X, newTorch.Y + FlameHeight + 20, Purple);
     }
 
     private void DrawPieces(BossPaint.Layer over, float opacity)
@@ -121,7 +121,7 @@ internal sealed partial class CrystalGate
         layer.Glow(x, flameY + 30, radius: 170, Purple, flicker + 0.45f);
         layer.StandingSprite(TorchSprite, fallback: "ctorch", x, y);
         layer.Glow(x, flameY + 10, radius: 30, Purple, flicker + 0.5f);
-        layer.Flame(VioletFireIndex, x, flameY, width: 55, time);
+        layer.Flame(VioletFireColorIndex, x, flameY, width: 55, time);
         layer.StandingSprite("Field/crystal-torch-front", fallback: null, x, y);
         layer.Sparks(x, flameY + 6, Purple, time);
         AddGleam(x, flameY + 30, Purple, 0.7f);

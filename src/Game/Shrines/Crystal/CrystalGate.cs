@@ -16,18 +16,18 @@ internal sealed partial class CrystalGate : ShrineGate
 {
     private const float Gravity = 1100; // In design pixels per second squared.
 
-    private static readonly Color SparkColor = Color.Parse("#e2ccff"), TorchTextColor = Color.Parse("#e2b8ff"), RemainingTextColor = Color.Parse("#f0d8ff");
+    private static readonly Color SparkColor = Color.Parse("#e2ccff"), TorchTextColor = Color.Parse("#e2b8ff"), PaleVioletColor = Color.Parse("#f0d8ff");
 
     private readonly List<Piece> flyingPieces = [];
 
     public CrystalGate(FieldShrines shrines, GameField field) : base(shrines, field)
     {
-        AddFortHazards();
+        AddHazardsBehindGate();
         RestoreOpenState();
     }
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
-    public override Vector2 CutsceneSpot { get; } = new(1334.5f, 1257.4f);
+    public override Vector2 HeroPositionInCutscene { get; } = new(1334.5f, 1257.4f);
     public override float SecondsAtGateForLastTorch => 5.4f;
     public override int TorchCount => FieldShrineMaps.Altars.Length;
     public override int SolvedPuzzleCount => CountSolved(FieldShrineMaps.Altars, Data.AltarDone);
@@ -38,7 +38,7 @@ internal sealed partial class CrystalGate : ShrineGate
     protected override Color HintColor => SparkColor;
     protected override float BurstAfterSeconds => 0.9f;
     protected override float PiecesVanishAfterSeconds => 2.5f;
-    protected override Blast BurstEffects => new(0.06f, 0.45f, 40, RemainingTextColor);
+    protected override Blast BurstEffects => new(0.06f, 0.45f, 40, PaleVioletColor);
     protected override string CrackedSprite => "Field/crystal-gate-cracked";
     protected override string GateOpenedTextKey => "shrine_crystal_gate_open";
     protected override FieldShrineMaps.Map Plaza => FieldShrineMaps.Plaza;
@@ -53,7 +53,7 @@ internal sealed partial class CrystalGate : ShrineGate
         GameSfx.Buzz(milliseconds: 50);
         ShowText(torch + new Vector2(0, 2.6f), TextIcon.Torch + Loc.Get("shrine_torch_n", cut.LitTorchCount, TorchCount), TorchTextColor);
         if (cut.IsLightingLastTorch) return;
-        ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
+        ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), PaleVioletColor);
     }
 
     protected override void SetOpen() => Data.GateOpen = true;
@@ -82,7 +82,7 @@ internal sealed partial class CrystalGate : ShrineGate
         }
     }
 
-    private void AddFortHazards()
+    private void AddHazardsBehindGate()
     {
         // The hazards are in the halls behind the gate. The first is a floor of 6 × 7 tiles. One half of the tiles strikes, and then the other half:
         // first the two colours of a chessboard, then every second row and the rows between them, then the left and the right side.
@@ -95,7 +95,7 @@ internal sealed partial class CrystalGate : ShrineGate
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
-            (beam.LeftX, beam.RightX, beam.CycleOffset) = (LeftEndPx, RightEndPx, i);
+            (beam.HazardLeftX, beam.HazardRightX, beam.CycleOffset) = (LeftEndPx, RightEndPx, i);
         }
         AddHazard(HazardKind.Tower, new(1355.5f, 1278.1f));
         AddHazard(HazardKind.Tower, new(1330.5f, 1276.4f));

@@ -30,7 +30,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     public override bool CanHit => false;
 
-    protected override MonsterWave? GuardGroup => wave;
+    protected override MonsterWave? GuardWave => wave;
 
     protected override void OnFightStarted() => SpawnWave();
 

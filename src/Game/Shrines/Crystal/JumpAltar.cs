@@ -25,7 +25,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         JumpLightColor = new(0.902f, 0.784f, 1);
 
     /// <summary>Positions of the crystals in one burst, from back to front.</summary>
-    private static readonly (Vector2 Offset, bool Flip)[] CrystalOffsets =
+    private static readonly (Vector2 Offset, bool Flip)[] CrystalOffsetsFromSpikeCenter =
         [.. CreateCrystalRing(count: 9, radius: 65, firstAngle: 0).Concat(CreateCrystalRing(count: 15, 125, 0.2f)).OrderByDescending(static c => c.Offset.Y)];
 
     private readonly List<Spike> spikes = [];
@@ -98,7 +98,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
     }
 
     /// <summary>Each square shows a hit point. Those that are left until the next jump are bright.</summary>
-    protected override bool IsHpSquareBright(int squareIndex) => squareIndex / HitsUntilJump == (Hp - 1) / HitsUntilJump;
+    protected override bool IsHpSquareLostBeforeJump(int squareIndex) => squareIndex / HitsUntilJump == (Hp - 1) / HitsUntilJump;
 
     protected override void DrawGround(BossPaint painter)
     {
@@ -146,7 +146,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             var grown = MathF.Min(1, 7 * (spike.SecondsSinceWarning - SpikeWarnSeconds));
             if (grown <= 0.05f) continue;
             var opacity = 2 * (SpikeLifetimeSeconds - spike.SecondsSinceWarning);
-            foreach (var (offset, flip) in CrystalOffsets)
+            foreach (var (offset, flip) in CrystalOffsetsFromSpikeCenter)
             {
                 var (x, y) = (spike.Position.X * PxPerCell + offset.X, spike.Position.Y * PxPerCell + offset.Y);
                 over.StandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);

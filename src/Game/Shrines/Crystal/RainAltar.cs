@@ -18,7 +18,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     /// <summary>Radius of a new shadow, and of the ring that the shadow fills when the jewel lands.</summary>
     private const float ShadowStartRadiusPx = 10, RingRadiusPx = 56;
     private const float JewelDamage = 10;
-    private const float MaxJewelDistanceCells = 2.4f;
+    private const float MaxJewelDistanceToHeroCells = 2.4f;
     private const int TriesPerJewel = 6;
 
     private static readonly Color ShadowColor = new(0.078f, 0.031f, 0.118f), LargeJewelTint = Color.Parse("#dcb8ff"), SmallJewelTint = Color.Parse("#a070f0");
@@ -94,7 +94,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         for (var i = 0; i < TriesPerJewel; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Gameplay.NextFraction);
-            var at = HeroPosition + MaxJewelDistanceCells * Rand.Gameplay.NextFraction * new Vector2(cos, 0.8f * sin);
+            var at = HeroPosition + MaxJewelDistanceToHeroCells * Rand.Gameplay.NextFraction * new Vector2(cos, 0.8f * sin);
             var cell = CellPos.FromPoint(at);
             if (Field.World!.IsSolid(cell.X, cell.Y) || !IsInRoom(at, halfRoomSize) || Vector2.Distance(at, Position) <= 1) continue;
             fallingJewels.Add(new Jewel(at));

@@ -55,7 +55,7 @@ internal sealed partial class ForestShrines
         if (!awake)
             foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, shrineX: x + (bush.X >= x ? 70 : -70), shrineY: y + 40);
 
-        var layer = GetSeeThroughLayer(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", defaultHeight: 180));
+        var layer = GetLayerThatRevealsHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", defaultHeight: 180));
         if (awake)
         {
             DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);

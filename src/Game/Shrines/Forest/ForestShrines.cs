@@ -15,10 +15,10 @@ namespace Lampwarren.Game.Shrines.Forest;
 internal sealed partial class ForestShrines : ShrinePuzzle
 {
     /// <summary>Distance from a shrine down to the point where the hero wakes it, because he can't stand on the stone. In cells.</summary>
-    private const float HeroOffsetWhenWakingCells = 0.6f;
+    private const float WakePointBelowShrineCells = 0.6f;
 
     /// <summary>Height of a text above the shrine when the action bubble is also there. In cells.</summary>
-    private const float TextOffsetCellsWithBubble = 0.9f;
+    private const float TextHeightWithActionBubbleCells = 0.9f;
 
     private static readonly Color Green = Color.Parse("#9dffb8");
 
@@ -40,7 +40,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var shrine in shrines)
         {
-            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, HeroOffsetWhenWakingCells));
+            var distance = Vector2.Distance(HeroPosition, shrine.Position - new Vector2(0, WakePointBelowShrineCells));
             if (distance < FieldShrineMaps.WakeR && !IsAwake(shrine.Map) && shrine.IsFreeOfBushes) return shrine;
         }
         return null;
@@ -68,9 +68,9 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         var layout = map.Kind == "A" ? 0 : 1;
         Hazard[] bushes = [.. FieldShrineMaps.ShrineBushes[layout].Select((spot, i) => AddHazard(HazardKind.Spore, map.P(spot), bush =>
         {
-            (bush.ShrineBushId, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
+            (bush.ShrineBushSaveId, bush.Shrine) = ($"{map.Id}:{i}", map.Id);
             bush.MaxHp = bush.Hp = FieldShrineMaps.BushHits;
-            bush.IsBushCleared = Data.ShrineBroke.Contains(bush.ShrineBushId);
+            bush.IsBushCleared = Data.ShrineBroke.Contains(bush.ShrineBushSaveId);
         }))];
         foreach (var spot in FieldShrineMaps.ShrineVines[layout]) AddHazard(HazardKind.Vine, map.P(spot));
         return new ForestShrine(map, bushes);
@@ -78,7 +78,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
 
     private void OnBushCleared(Hazard bush)
     {
-        if (!Data.ShrineBroke.Contains(bush.ShrineBushId!)) Data.ShrineBroke.Add(bush.ShrineBushId!);
+        if (!Data.ShrineBroke.Contains(bush.ShrineBushSaveId!)) Data.ShrineBroke.Add(bush.ShrineBushSaveId!);
         Field.Save!.MarkDirty();
         GameSfx.Play("shrinePure");
         GameSfx.Buzz(milliseconds: 40);
@@ -91,21 +91,21 @@ internal sealed partial class ForestShrines : ShrinePuzzle
         }
         GameSfx.Play("shrineClean");
         // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
-        var textHeight = FindWakeable() == shrine ? TextOffsetCellsWithBubble : 2.6f;
+        var textHeight = FindWakeable() == shrine ? TextHeightWithActionBubbleCells : 2.6f;
         ShowText(shrine.Position + new Vector2(0, textHeight), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, count: 24);
     }
 
     internal sealed record ForestShrine(FieldShrineMaps.Map Map, Hazard[] Bushes)
     {
-        private const float ActionBubbleHeight = 205 / PxPerCell;
+        private const float ActionBubbleAboveShrineCells = 205 / PxPerCell;
 
         public Vector2 Position { get; } = new(Map.Ax, Map.Ay);
 
         public Instant WokenAt { get; set; } = Instant.LongAgo;
 
         /// <summary>Position of the action bubble, which the player presses to wake the shrine.</summary>
-        public Vector2 ActionBubblePosition => Position + new Vector2(0, ActionBubbleHeight);
+        public Vector2 ActionBubblePosition => Position + new Vector2(0, ActionBubbleAboveShrineCells);
 
         public bool IsFreeOfBushes => BushesLeft == 0;
 

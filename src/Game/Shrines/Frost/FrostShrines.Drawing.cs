@@ -9,13 +9,13 @@ namespace Lampwarren.Game.Shrines.Frost;
 internal sealed partial class FrostShrines
 {
     /// <summary>Distance from a statue to its dotted line, which shows where it looks, and from the end of this line to the heart.</summary>
-    private const float SightLineMarginPx = 50;
+    private const float SightLineGapAtEndsPx = 50;
     private const float SightLineDotSpacingPx = 20;
     /// <summary>If a statue doesn't look at the heart, its line ends with an arrow at this distance from the statue.</summary>
-    private const float ArrowDistancePx = 3.2f * PxPerCell;
+    private const float ArrowDistanceFromStatuePx = 3.2f * PxPerCell;
     /// <summary>A pillar of light stands over a shrine for this time after it has woken up. It fades in the last part of this time.</summary>
     private const float PillarOfLightSeconds = 5, PillarFadeSeconds = 1.5f;
-    private const float HeartHeight = 170;
+    private const float ShrineHeightPx = 170;
 
     private static readonly Color GlowColor = Color.FromBytes(180, 230, 255), AlignedLineColor = Color.FromBytes(124, 240, 255),
         OtherLineColor = Color.FromBytes(220, 240, 255), ArrowColor = Color.Parse("#e6f6ff"),
@@ -60,7 +60,7 @@ internal sealed partial class FrostShrines
         if (!awake)
             foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
-        var layer = GetSeeThroughLayer(painter, shrine.Position, HeartHeight);
+        var layer = GetLayerThatRevealsHero(painter, shrine.Position, ShrineHeightPx);
         if (awake) layer.Glow(x, y + 80, radius: 300, GlowColor, 0.16f);
         layer.StandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
@@ -93,8 +93,8 @@ internal sealed partial class FrostShrines
         var (x, y) = (statue.Position.X * PxPerCell, statue.Position.Y * PxPerCell + 6);
         var (sin, cos) = MathF.SinCos(DirectionAngles[statue.DirectionIndex]);
         var distanceToHeart = Vector2.Distance(statue.Position, statue.Shrine.Position) * PxPerCell;
-        var end = statue.IsAligned ? distanceToHeart - SightLineMarginPx : ArrowDistancePx;
-        for (var distance = SightLineMarginPx; distance < end; distance += SightLineDotSpacingPx)
+        var end = statue.IsAligned ? distanceToHeart - SightLineGapAtEndsPx : ArrowDistanceFromStatuePx;
+        for (var distance = SightLineGapAtEndsPx; distance < end; distance += SightLineDotSpacingPx)
         {
             // When a statue looks at the heart, pulses of light run along the line towards the heart.
             var color = statue.IsAligned

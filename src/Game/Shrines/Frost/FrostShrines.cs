@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Shrines.Frost;
 internal sealed partial class FrostShrines : ShrinePuzzle
 {
     /// <summary>Seconds between the breaths of a shrine's statues, so that they don't all breathe at the same time.</summary>
-    private const float SecondsBetweenBreaths = 0.9f;
+    private const float BreathOffsetBetweenStatuesSeconds = 0.9f;
 
     /// <summary>The directions in which a statue can look, and their angles. Each hit turns it to the next one.</summary>
     private const int Right = 0, Down = 1, Left = 2, Up = 3;
@@ -30,7 +30,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     {
         shrines = Array.ConvertAll(FieldShrineMaps.Frosts, CreateShrine);
         Hazards.OnRotate = TurnStatue;
-        Hazards.StatueAligned = static h => h.PuzzleStatue is Statue { IsAligned: true };
+        Hazards.StatueAligned = static h => h.PuzzleDataOfStatue is Statue { IsAligned: true };
     }
 
     public int Count => shrines.Length;
@@ -53,15 +53,15 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             // Around an awake heart, all statues look at it and can't be turned any more.
             statue.DirectionIndex = awake ? statue.DirectionIndexToHeart : facing;
             hazard.FacingAngle = DirectionAngles[statue.DirectionIndex];
-            hazard.PuzzleStatue = statue;
+            hazard.PuzzleDataOfStatue = statue;
             hazard.IsStatueTurningLocked = awake;
-            hazard.SecondsInState = shrine.Statues.Count * SecondsBetweenBreaths;
+            hazard.SecondsInState = shrine.Statues.Count * BreathOffsetBetweenStatuesSeconds;
             shrine.Statues.Add(statue);
         }
         foreach (var (x0, x1, y) in FieldShrineMaps.FrostRolls[layout])
         {
             var lane = AddHazard(HazardKind.Roll, map.P((x0 + x1) / 2, y));
-            (lane.LeftX, lane.RightX) = (map.P(x0, y).X * PxPerCell, map.P(x1, y).X * PxPerCell);
+            (lane.HazardLeftX, lane.HazardRightX) = (map.P(x0, y).X * PxPerCell, map.P(x1, y).X * PxPerCell);
         }
         return shrine;
     }
@@ -69,7 +69,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
     private void TurnStatue(Hazard hazard)
     {
         // The hero has hit the statue. It breathes cold air, so it is also a hazard.
-        if (hazard.PuzzleStatue is not Statue statue) return;
+        if (hazard.PuzzleDataOfStatue is not Statue statue) return;
         statue.DirectionIndex = (statue.DirectionIndex + 1) % DirectionAngles.Length;
         hazard.FacingAngle = DirectionAngles[statue.DirectionIndex];
         GameSfx.Play("clank", volume: 0.8f);

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 // Draws the braziers. Lines connect neighbours, and rings mark the fires that the next press would change.
 internal sealed partial class HellBraziers
 {
-    private const int GoldFireIndex = 1;
+    private const int GoldFireColorIndex = 1;
     /// <summary>Distance from a brazier's position down to its foot.</summary>
     private const float BrazierFootOffsetPx = 35;
 
@@ -53,9 +53,9 @@ internal sealed partial class HellBraziers
             }
             var layer = painter.Actor(x, y);
             // A brazier trembles and flashes when its fire is turned on or off.
-            if (flashTimes[i] > 0) x += 5 * Time.GetWave(radiansPerSecond: 90);
-            Brazier.Draw(layer, x, y, isLit[i], GoldFireIndex, Time + 0.23f * i, strength: IsSolved ? 1.2f : 1, lightRadius: 150);
-            layer.Glow(x, y + 60, radius: 120, Color.White, 1.4f * flashTimes[i]);
+            if (flashSecondsLeft[i] > 0) x += 5 * Time.GetWave(radiansPerSecond: 90);
+            Brazier.Draw(layer, x, y, isLit[i], GoldFireColorIndex, Time + 0.23f * i, strength: IsSolved ? 1.2f : 1, lightRadius: 150);
+            layer.Glow(x, y + 60, radius: 120, Color.White, 1.4f * flashSecondsLeft[i]);
         }
         if (!IsSolved) DrawSlab(painter);
         else if (Time - solvedAt < 2.2f) DrawSparks(painter.Over, Time - solvedAt);
@@ -94,7 +94,7 @@ internal sealed partial class HellBraziers
             var end = AltarPosition * PxPerCell + new Vector2(0, 80);
             var at = Vector2.Lerp(start, end, progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
-            over.Glow(at.X, at.Y, radius: 50, HellFire.GlowColors[GoldFireIndex], 0.7f * opacity);
+            over.Glow(at.X, at.Y, radius: 50, HellFire.GlowColors[GoldFireColorIndex], 0.7f * opacity);
             over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCoreColor.WithAlpha(opacity));
         }
     }

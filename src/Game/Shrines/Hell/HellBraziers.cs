@@ -32,7 +32,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
 
     private readonly HellSite site = HellGet("h2")!;
     private readonly bool[] isLit = new bool[BrazierCount];
-    private readonly float[] flashTimes = new float[BrazierCount];
+    private readonly float[] flashSecondsLeft = new float[BrazierCount];
     private float pressCooldownSecondsLeft;
     private Instant solvedAt = Instant.LongAgo;
     private int brazierPressCount;
@@ -93,7 +93,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     public override void Update(float dt)
     {
         pressCooldownSecondsLeft = MathF.Max(0, pressCooldownSecondsLeft - dt);
-        for (var i = 0; i < BrazierCount; i++) flashTimes[i] = MathF.Max(0, flashTimes[i] - dt);
+        for (var i = 0; i < BrazierCount; i++) flashSecondsLeft[i] = MathF.Max(0, flashSecondsLeft[i] - dt);
         if (hasShownHint || IsSolved) return;
         var cell = CellPos.FromPoint(HeroPosition);
         var brazierRoom = site.Rooms[0];
@@ -125,7 +125,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
             if (!AreSameOrNeighbours(index, i)) continue;
             isLit[i] = !isLit[i];
             if (!showsEffects) continue;
-            flashTimes[i] = FlashSeconds;
+            flashSecondsLeft[i] = FlashSeconds;
             var foot = GetPosition(i) - new Vector2(0, BrazierFootOffsetPx / PxPerCell);
             if (isLit[i]) SpawnBurst(foot + new Vector2(0, 1.4f), FlameColor, count: 12);
             else FieldFx.Instance?.Puff(foot + new Vector2(0, 1.2f), size: 0.6f, count: 2, SmokeColor);

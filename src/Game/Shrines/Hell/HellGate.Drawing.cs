@@ -52,7 +52,7 @@ internal sealed partial class HellGate
         if (Cutscene is { IsShowingGate: true } cut)
         {
             var torch = FieldShrineMaps.HellTorchAt(cut.TorchIndex) * PxPerCell;
-            TorchFire.DrawFallingLight(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
+            TorchFire.DrawLightFallingIntoTorch(painter.Over, cut, torch.X, torch.Y + 60, HellFire.GlowColors[cut.TorchIndex]);
         }
         if (!IsGateDiscovered) return;
         // The closed gate trembles and cracks until it bursts. Then its pieces fly apart, and the way is open.

@@ -11,12 +11,12 @@ namespace Lampwarren.Game.Shrines.Hell;
 /// <summary>The gate of hell. Three seals keep it closed. The fires of the three spirits melt it.</summary>
 internal sealed partial class HellGate : ShrineGate
 {
-    private static readonly Color RemainingTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070");
+    private static readonly Color SpiritsLeftTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070");
 
     public HellGate(FieldShrines shrines, GameField field) : base(shrines, field) => RestoreOpenState();
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.HellGateCx, FieldShrineMaps.HellGateCy);
-    public override Vector2 CutsceneSpot => FieldShrineMaps.HellCutSpot;
+    public override Vector2 HeroPositionInCutscene => FieldShrineMaps.HellCutSpot;
     public override float SecondsAtGateForLastTorch => 6.4f;
     public override int TorchCount => FieldShrineMaps.HellSites.Length;
     public override bool IsOpen => Data.HellGateOpen || Data.BossDown.Contains("twins");
@@ -53,7 +53,7 @@ internal sealed partial class HellGate : ShrineGate
         GameSfx.Buzz(milliseconds: 50);
         ShowText(at + new Vector2(0, 2.8f), Loc.Get("shrine_spirit_brazier_n", cut.LitTorchCount, TorchCount), color);
         if (cut.IsLightingLastTorch) return;
-        ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), RemainingTextColor);
+        ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), SpiritsLeftTextColor);
     }
 
     protected override void SetOpen() => Data.HellGateOpen = true;

@@ -36,8 +36,8 @@ internal sealed class HellPacks : ShrinePuzzle
             var beam = AddHazard(HazardKind.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
             beam.IsInHell = true;
             beam.CycleOffset = 1.5f * i;
-            beam.LeftX = (site.X0 + 36) * PxPerCell + 6;
-            beam.RightX = (site.X0 + 51) * PxPerCell - 6;
+            beam.HazardLeftX = (site.X0 + 36) * PxPerCell + 6;
+            beam.HazardRightX = (site.X0 + 51) * PxPerCell - 6;
         }
         // A floor of 17 × 5 tiles with six patterns. In the first four, every fourth column strikes, each time one column farther to the right. In
         // the last two, the two colours of a chessboard strike.

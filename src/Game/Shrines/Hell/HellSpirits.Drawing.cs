@@ -18,7 +18,7 @@ internal sealed partial class HellSpirits
     private const float FloatHeight = 30;
     private const float SpiritHeight = 140;
     private const float SleeperFadeSeconds = 0.6f;
-    private const float CatRiseStartsAtSeconds = 0.3f, CatRiseEndsAtSeconds = 1.2f;
+    private const float SpiritRiseStartsAtSeconds = 0.3f, SpiritRiseEndsAtSeconds = 1.2f;
 
     private static readonly string[] AsleepSpriteNames = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-asleep")],
         AwakeSpriteNames = [.. HellFire.Names.Select(static n => $"Field/hell-spirit-{n}-awake")];
@@ -47,19 +47,19 @@ internal sealed partial class HellSpirits
             var at = GetPosition(HellSites[i]);
             if (!IsVisible(at)) continue;
             var (x, y) = (at.X * PxPerCell, at.Y * PxPerCell);
-            var layer = GetSeeThroughLayer(painter, at, SpiritHeight);
-            if (IsAwake(HellSites[i])) DrawAwakeSpirit(layer, x, y, i, Time - wokenAt[i]);
-            else DrawSleepingSpirit(layer, x, y, i);
+            var layer = GetLayerThatRevealsHero(painter, at, SpiritHeight);
+            if (IsAwake(HellSites[i])) DrawAltarWithAwakeSpirit(layer, x, y, i, Time - wokenAt[i]);
+            else DrawAltarWithSleepingSpirit(layer, x, y, i);
         }
     }
 
-    private void DrawSleepingSpirit(BossPaint.Layer layer, float x, float y, int siteIndex)
+    private void DrawAltarWithSleepingSpirit(BossPaint.Layer layer, float x, float y, int siteIndex)
     {
         // Each spirit has a clock of its own, so that they don't move alike.
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
         layer.Glow(x, y + 60, radius: 160, glow, 0.07f + 0.03f * Time.GetWave(radiansPerSecond: 2));
         layer.StandingSprite("Field/hell-spirit-altar-asleep", fallback: "hspirit-ped", x, y - 5);
-        DrawSleepingCat(layer, x, y + AltarTop, siteIndex, opacity: 1);
+        DrawSleepingCatSpirit(layer, x, y + AltarTop, siteIndex, opacity: 1);
         // Two small sparks rise from the sleeping cat.
         for (var i = 0; i < 2; i++)
         {
@@ -70,7 +70,7 @@ internal sealed partial class HellSpirits
         }
     }
 
-    private void DrawSleepingCat(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
+    private void DrawSleepingCatSpirit(BossPaint.Layer layer, float x, float foot, int siteIndex, float opacity)
     {
         // The cat becomes a little larger and brighter with each breath.
         var breath = (Time + 1.7f * siteIndex).GetWave(radiansPerSecond: 2.1f);
@@ -79,7 +79,7 @@ internal sealed partial class HellSpirits
         AddGleam(x, foot + 40, HellFire.GlowColors[siteIndex], 0.3f * opacity);
     }
 
-    private void DrawAwakeSpirit(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
+    private void DrawAltarWithAwakeSpirit(BossPaint.Layer layer, float x, float y, int siteIndex, float awakeTime)
     {
         DrawPillarOfLight(layer, x, y, siteIndex, awakeTime);
         layer.Glow(x, y + 60, radius: 280, HellFire.GlowColors[siteIndex], 0.16f);
@@ -88,16 +88,16 @@ internal sealed partial class HellSpirits
         var sleeperOpacity = 1 - awakeTime / SleeperFadeSeconds;
         if (sleeperOpacity > 0)
         {
-            DrawSleepingCat(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
+            DrawSleepingCatSpirit(layer, x, y + AltarTop, siteIndex, sleeperOpacity);
             layer.Glow(x, y + AltarTop + 45, radius: 90, Color.White, 1.8f * sleeperOpacity * (1 - sleeperOpacity));
         }
-        DrawRisingCat(layer, x, y + AltarTop, siteIndex, awakeTime);
+        DrawAwakeCatSpirit(layer, x, y + AltarTop, siteIndex, awakeTime);
     }
 
-    private void DrawRisingCat(BossPaint.Layer layer, float x, float altarTop, int siteIndex, float awakeTime)
+    private void DrawAwakeCatSpirit(BossPaint.Layer layer, float x, float altarTop, int siteIndex, float awakeTime)
     {
         // The cat rises quickly at first. "risen" is 0 on the altar and 1 at the full height.
-        var remaining = 1 - Math.Clamp((awakeTime - CatRiseStartsAtSeconds) / (CatRiseEndsAtSeconds - CatRiseStartsAtSeconds), 0, 1);
+        var remaining = 1 - Math.Clamp((awakeTime - SpiritRiseStartsAtSeconds) / (SpiritRiseEndsAtSeconds - SpiritRiseStartsAtSeconds), 0, 1);
         var risen = 1 - remaining * remaining;
         if (risen <= 0) return;
         var (ownTime, glow) = (Time + 1.7f * siteIndex, HellFire.GlowColors[siteIndex]);
@@ -106,16 +106,16 @@ internal sealed partial class HellSpirits
         // The cat's feet are at this height. Its middle is 55 pixels above them.
         var foot = altarTop + (FloatHeight + 7 * ownTime.GetWave(radiansPerSecond: 2.4f)) * risen;
         layer.Glow(x, foot + 55, radius: 130, glow, 0.42f * risen);
-        DrawSparksAroundCat(layer, x, foot, siteIndex, ownTime, opacity: risen);
+        DrawSparksAroundSpirit(layer, x, foot, siteIndex, ownTime, opacity: risen);
         layer.StandingSprite(AwakeSpriteNames[siteIndex], fallback: null, x, foot, alpha: risen, scale: 0.55f + 0.45f * risen,
             rot: -0.05f * ownTime.GetWave(radiansPerSecond: 1.3f));
         // The cat flashes while it rises.
-        if (awakeTime < CatRiseEndsAtSeconds)
-            layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / CatRiseEndsAtSeconds));
+        if (awakeTime < SpiritRiseEndsAtSeconds)
+            layer.Glow(x, foot + 55, radius: 120, Color.White, 0.7f * MathF.Sin(MathF.PI * awakeTime / SpiritRiseEndsAtSeconds));
         AddGleam(x, foot + 55, glow, 0.9f * risen);
     }
 
-    private static void DrawSparksAroundCat(BossPaint.Layer layer, float x, float foot, int siteIndex, Instant time, float opacity)
+    private static void DrawSparksAroundSpirit(BossPaint.Layer layer, float x, float foot, int siteIndex, Instant time, float opacity)
     {
         for (var i = 0; i < 5; i++)
         {

@@ -16,8 +16,8 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellSpirits(FieldShrines shrines, GameField field, HellDoors doors, HellBraziers braziers) : ShrinePuzzle(shrines, field)
 {
     /// <summary>Distance from an altar down to the point where the hero wakes its spirit, and how near to that point he must be. In cells.</summary>
-    private const float WakePointOffsetCells = 0.6f, WakeDistance = 1.9f;
-    private const float ActionBubbleHeight = 205 / PxPerCell;
+    private const float WakePointBelowAltarCells = 0.6f, WakePointRadiusCells = 1.9f;
+    private const float ActionBubbleAboveAltarCells = 205 / PxPerCell;
 
     private static readonly Color SiteTextColor = Color.Parse("#ffb070");
 
@@ -30,14 +30,14 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         if (!Shrines.CanHeroUseShrines) return null;
         foreach (var site in HellSites)
         {
-            var wakePoint = GetPosition(site) - new Vector2(0, WakePointOffsetCells);
-            if (Vector2.Distance(HeroPosition, wakePoint) < WakeDistance && !IsAwake(site) && IsPuzzleSolved(site)) return site;
+            var wakePoint = GetPosition(site) - new Vector2(0, WakePointBelowAltarCells);
+            if (Vector2.Distance(HeroPosition, wakePoint) < WakePointRadiusCells && !IsAwake(site) && IsPuzzleSolved(site)) return site;
         }
         return null;
     }
 
     /// <summary>Returns the position of the action bubble above a spirit.</summary>
-    public static Vector2 GetActionBubblePosition(HellSite site) => GetPosition(site) + new Vector2(0, ActionBubbleHeight);
+    public static Vector2 GetActionBubblePosition(HellSite site) => GetPosition(site) + new Vector2(0, ActionBubbleAboveAltarCells);
 
     public void Wake(HellSite site)
     {

@@ -22,7 +22,7 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
 
     private const float TakePickaxeAtSeconds = 3;
 
-    private static bool LooksLeft(float time) => time % 1.6f < 0.8f;
+    private static bool IsKnightLookingLeft(float time) => time % 1.6f < 0.8f;
 
     protected override void DrawCut(int panelIndex, float dt)
     {
@@ -43,12 +43,12 @@ public sealed class MineEpisode() : BossStoryStage("mine", "mine"), ITemplate
             case 1:
                 // The knight at home is afraid, and looks to the left and to the right.
                 Hall();
-                Npc(Knight, 498, 1206, size: 380, flip: LooksLeft(PanelSeconds), mood: Mood.Fear);
+                Npc(Knight, 498, 1206, size: 380, flip: IsKnightLookingLeft(PanelSeconds), mood: Mood.Fear);
                 break;
             default:
                 // Two cats whisper about the knight.
                 Hall();
-                Npc(Knight, 118, 1026, size: 190, flip: LooksLeft(PanelSeconds), dark: 0.45f, mood: Mood.Fear);
+                Npc(Knight, 118, 1026, size: 190, flip: IsKnightLookingLeft(PanelSeconds), dark: 0.45f, mood: Mood.Fear);
                 Npc("crowd0", 348, 1176, size: 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * PanelSeconds + 1)), mood: Mood.Whisper);
                 Npc("crowd2", 578, 1206, size: 330, bob: -4 * MathF.Abs(MathF.Sin(8 * PanelSeconds)), mood: PanelSeconds > 2 ? Mood.Proud : null);
                 break;

@@ -20,6 +20,6 @@ internal static class FloorPixels
     /// <summary>
     /// Adapts a material to the zoom, so that the soft edge between two art pixels is one pixel of the screen wide. Call this before each use.
     /// </summary>
-    public static void UpdateSharpness(Material material, DrawList list) =>
+    public static void SharpenArtPixelsForZoom(Material material, DrawList list) =>
         material.Set("_ArtPixelWidth", MathF.Max(1 / (list.ViewUnitsPerPixel * PerCell), 1));
 }

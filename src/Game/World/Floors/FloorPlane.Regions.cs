@@ -7,11 +7,11 @@ namespace Lampwarren.Game.World.Floors;
 // Calculates the share of each region in every cell around the camera. Blurred shares let the regions fade into each other.
 public sealed partial class FloorPlane
 {
-    private const int RegionCount = 7, BlockShift = 5, BlockSize = 1 << BlockShift;
+    private const int RegionCount = 7, RegionCacheBlockShift = 5, RegionCacheBlockSizeCells = 1 << RegionCacheBlockShift;
 
     private static readonly string[] FloorTextureNames = ["_Floor0", "_Floor1", "_Floor2", "_Floor3", "_Floor4", "_Floor5", "_Floor6"];
 
-    private readonly Dictionary<(int X, int Y), byte[]> regionBlocks = [];
+    private readonly Dictionary<(int X, int Y), byte[]> regionCacheBlocks = [];
     private Texture? regionBlendTexture0, regionBlendTexture1;
     private int areaX, areaY, areaWidth, areaHeight; // the cells that the blend textures cover
     private bool hasRegionBlendArea;
@@ -19,7 +19,7 @@ public sealed partial class FloorPlane
     private Vector256<float>[] regionShares = [], blurredRows = [];
     private float[] blurKernel = [];
 
-    private void UpdateRegionsAroundView(Rect view)
+    private void UpdateRegionBlendAroundView(Rect view)
     {
         // Near a border, the grounds of two regions blend. UpdateRegionBlendTextures calculates how much of each region there is in each cell, but only for
         // an area around the view. Calculate it again when the view has become too large for this area, or when the camera has moved too far from its centre.
@@ -120,16 +120,16 @@ public sealed partial class FloorPlane
     private RegionId GetRegion(int x, int y)
     {
         // Finding out the region of a cell takes long, so keep the regions of a whole block of cells once one of them is needed.
-        var (blockX, blockY) = (x >> BlockShift, y >> BlockShift); // divides by BlockSize
-        if (!regionBlocks.TryGetValue((blockX, blockY), out var block))
+        var (blockX, blockY) = (x >> RegionCacheBlockShift, y >> RegionCacheBlockShift); // divides by BlockSize
+        if (!regionCacheBlocks.TryGetValue((blockX, blockY), out var block))
         {
-            regionBlocks[(blockX, blockY)] = block = new byte[BlockSize * BlockSize];
-            var (firstX, firstY) = (blockX * BlockSize, blockY * BlockSize);
+            regionCacheBlocks[(blockX, blockY)] = block = new byte[RegionCacheBlockSizeCells * RegionCacheBlockSizeCells];
+            var (firstX, firstY) = (blockX * RegionCacheBlockSizeCells, blockY * RegionCacheBlockSizeCells);
             for (var i = 0; i < block.Length; i++)
-                block[i] = (byte)world!.Generator.RegionAt(firstX + i % BlockSize, firstY + i / BlockSize);
+                block[i] = (byte)world!.Generator.RegionAt(firstX + i % RegionCacheBlockSizeCells, firstY + i / RegionCacheBlockSizeCells);
         }
         // These are the remainders of the division.
-        var (column, row) = (x & (BlockSize - 1), y & (BlockSize - 1));
-        return (RegionId)block[row * BlockSize + column];
+        var (column, row) = (x & (RegionCacheBlockSizeCells - 1), y & (RegionCacheBlockSizeCells - 1));
+        return (RegionId)block[row * RegionCacheBlockSizeCells + column];
     }
 }

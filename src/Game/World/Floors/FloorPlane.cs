@@ -26,7 +26,7 @@ public sealed partial class FloorPlane : Drawable
     public int slack = 4;
 
     /// <summary>The ground continues this far behind the walls, which are transparent at their edges and round corners. In cells.</summary>
-    private const float EdgeOverlap = 0.08f;
+    private const float GroundOverlapWithWallsCells = 0.08f;
 
     private readonly ShaderValues shaderValues = new();
     private readonly GroundSquares paintedGround = new();
@@ -42,7 +42,7 @@ public sealed partial class FloorPlane : Drawable
         if (world != current)
         {
             world = current;
-            regionBlocks.Clear();
+            regionCacheBlocks.Clear();
             hasRegionBlendArea = false;
             paintedGround.MarkAllUnpainted();
             SetRegionFloors();
@@ -55,7 +55,7 @@ public sealed partial class FloorPlane : Drawable
         }
         var view = fieldCamera.Camera.View;
         // Draw only shows the ground that is painted here. The grounds of neighbouring regions blend, so first find out which regions are around the view.
-        UpdateRegionsAroundView(view);
+        UpdateRegionBlendAroundView(view);
         paintedGround.PaintAround(view, material, shaderValues);
     }
 
@@ -75,7 +75,7 @@ public sealed partial class FloorPlane : Drawable
     protected override void Draw(DrawList list, int part)
     {
         // From now on, each rectangle in the list shows the painted ground at its position.
-        paintedGround.SetMaterial(list);
+        paintedGround.UseGroundMaterialIn(list);
         var (low, high) = (CellPos.FromPoint(list.View.Min), CellPos.FromPoint(list.View.Max));
         for (var y = low.Y; y <= high.Y; y++)
         {
@@ -91,15 +91,15 @@ public sealed partial class FloorPlane : Drawable
                 var isMostlyHidden = walls.IsWallShown(x, y - 1);
                 var bottom = isMostlyHidden ? y + WallView.WallHeightCells : y;
                 // Draw neighbouring cells as one rectangle if walls hide the same part of them.
-                var lastX = FindLastEquallyVisibleX(x, y, high.X, isMostlyHidden);
+                var lastX = FindLastXWithSameWallCover(x, y, high.X, isMostlyHidden);
                 var area = Rect.FromEdges(x, bottom, lastX + 1, y + 1);
-                list.DrawRectangle(area.Grow(EdgeOverlap), Matrix3x2.Identity, Color.White);
+                list.DrawRectangle(area.Grow(GroundOverlapWithWallsCells), Matrix3x2.Identity, Color.White);
                 x = lastX + 1;
             }
         }
     }
 
-    private int FindLastEquallyVisibleX(int x, int y, int maxX, bool isBehindWall)
+    private int FindLastXWithSameWallCover(int x, int y, int maxX, bool isBehindWall)
     {
         while (x < maxX && !walls.IsWallShown(x + 1, y) && walls.IsWallShown(x + 1, y - 1) == isBehindWall) x++;
         return x;

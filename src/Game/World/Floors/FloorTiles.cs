@@ -82,7 +82,7 @@ public sealed class FloorTiles : Drawable
 
     protected override void Draw(DrawList list, int part)
     {
-        FloorPixels.UpdateSharpness(paintedTilesMaterial, list);
+        FloorPixels.SharpenArtPixelsForZoom(paintedTilesMaterial, list);
         list.Material = paintedTilesMaterial;
         for (var y = visibleCells.Y; y < visibleCells.Y + visibleCells.Height; y++)
         {

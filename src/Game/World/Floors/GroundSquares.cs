@@ -30,9 +30,9 @@ internal sealed class GroundSquares : IDisposable
     }
 
     /// <summary>From now on, shapes in this list show the painted ground at their position instead of a colour.</summary>
-    public void SetMaterial(DrawList list)
+    public void UseGroundMaterialIn(DrawList list)
     {
-        FloorPixels.UpdateSharpness(paintedGroundMaterial, list);
+        FloorPixels.SharpenArtPixelsForZoom(paintedGroundMaterial, list);
         list.Material = paintedGroundMaterial;
     }
 

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.World.Floors;
 public static class IceFrostMap
 {
     private const string TextureName = "_IceFrostTex", MappedAreaName = "_IceFrostWindow";
-    private static readonly StaticReset ResetBeforeNewGame = new(End);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(End);
 
     private static Texture? texture;
     private static CellRect mappedCells;

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.World.Floors;
 internal static class PatchNoise
 {
     private const int Size = 256;
-    private static readonly StaticReset ResetBeforeNewGame = new(() => texture = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => texture = null);
     private static Texture? texture;
 
     public static Texture Texture => texture ??= Create();

@@ -63,7 +63,7 @@ public sealed partial class WaterSurfaceDepth
                 top = Math.Max(top, sampleY + SamplesPerCell);
                 // The neighbours of a cell decide which part of it is under water.
                 var neighbourMask = WallStreamer.ConnectedFloorMask(measuredArea.X + x, measuredArea.Y + y, isWetFunction);
-                if (shapesByNeighbourMask[neighbourMask] is { } wetSamples)
+                if (wetSamplesByNeighbourMask[neighbourMask] is { } wetSamples)
                     MarkWater(wetSamples, depth[(sampleY * rowLength + sampleX)..], rowLength);
             }
         }

@@ -16,7 +16,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     private const byte WaterMaskMinRed = 140;
 
     private readonly WorldGrid world;
-    private readonly bool[]?[] shapesByNeighbourMask = new bool[256][];
+    private readonly bool[]?[] wetSamplesByNeighbourMask = new bool[256][];
     private readonly Func<int, int, bool> isWetFunction;
     private CellRect measuredArea;
     private bool isOutdated = true, hasWater;
@@ -33,7 +33,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         {
             // A variant's mask tells which neighbours are pools. Its surfaceSlot is the place of its shape in the texture, or 0 if it has none.
             if (variant is { sprite: not null, surfaceSlot: > 0 } && ReadWetSamples(poolShapes, variant.surfaceSlot) is { } wetSamples)
-                shapesByNeighbourMask[variant.mask] = wetSamples;
+                wetSamplesByNeighbourMask[variant.mask] = wetSamples;
         }
     }
 

@@ -19,18 +19,18 @@ public sealed partial class FieldDarkness
     private const float LanternGlowRadiusPx = 190, LanternGlowAlpha = 0.07f;
 
     /// <summary>The light of an arena fades out over this width, which is 48 design pixels. Half of it lies outside the arena.</summary>
-    private const float ArenaEdgeWidth = 0.5555556f;
+    private const float LitArenaSoftEdgeCells = 0.5555556f;
 
     private const int SoftEdgedRectPx = 32;
 
     private static readonly Vector2 CampGlowOffset = new(0.5f, -0.2f);
     private static readonly Material EraseMaterial = new("Lampwarren/StampErase");
 
-    private RenderTarget? darknessTarget, nightTarget;
+    private RenderTarget? wholeDarknessTarget, nightWithLightsTarget;
     private MeshView darknessQuad = null!;
     private Sprite? nightSprite;
 
-    private float nightSpriteClearRadiusShare = -1;
+    private float clearShareOfNightSpriteRadius = -1;
 
     private static Color NightColor => FogColor.ToColor();
 
@@ -50,7 +50,7 @@ public sealed partial class FieldDarkness
 
         // 1. Dusk, a dark tint that lights brighten. Draw it only in the visible area: the rest of the view is plain black.
         var tint = field.Region.Tint;
-        var list = darknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
+        var list = wholeDarknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
         list.Clip = visibleArea;
         DrawLightsIntoDusk(list);
         // 2. Fog over everything that the hero never saw.
@@ -61,8 +61,8 @@ public sealed partial class FieldDarkness
         list.Clip = null;
         FillAreaAround(list, view, visibleArea, NightColor);
         // 4. Tints, which are seen even where it is black.
-        DrawViewTints(list, view);
-        darknessTarget.End();
+        DrawWeatherAndAilmentTints(list, view);
+        wholeDarknessTarget.End();
 
         // Show the finished texture over the whole view.
         darknessQuad.Object.WorldPosition = camera.Object.WorldPosition;
@@ -93,11 +93,11 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the night with a hole for each light. In a texture of its own, so that the lights cut no holes into dusk and fog.</summary>
     private void PrepareNightWithLights(Rect nightLightsArea, Rect view)
     {
-        var list = nightTarget!.Begin(view, Color.Clear);
+        var list = nightWithLightsTarget!.Begin(view, Color.Clear);
         list.Clip = nightLightsArea;
         DrawNight(list, view);
         CutLightsIntoNight(list);
-        nightTarget.End();
+        nightWithLightsTarget.End();
     }
 
     private void DrawNightWithLights(DrawList list, Rect nightLightsArea, Rect view)
@@ -112,10 +112,10 @@ public sealed partial class FieldDarkness
         }
         // Within nightLightsArea, show the texture that PrepareNightWithLights has drawn: the night with a hole for each light.
         list.Clip = nightLightsArea;
-        list.DrawTexture(nightTarget!, view, Matrix3x2.Identity, Color.White);
+        list.DrawTexture(nightWithLightsTarget!, view, Matrix3x2.Identity, Color.White);
     }
 
-    private void DrawViewTints(DrawList list, Rect view)
+    private void DrawWeatherAndAilmentTints(DrawList list, Rect view)
     {
         foreach (var (color, shape, size) in CollectionsMarshal.AsSpan(viewTints))
         {
@@ -128,7 +128,7 @@ public sealed partial class FieldDarkness
     private Rect GetAreaOfNightLights()
     {
         // Begin with the arena of a boss fight, which is lit completely, and the outer half of its soft edge. Then add the area of each light.
-        var lit = litArena.IsEmpty ? default : litArena.Grow(ArenaEdgeWidth / 2);
+        var lit = litArena.IsEmpty ? default : litArena.Grow(LitArenaSoftEdgeCells / 2);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
         {
             var (center, radius, strength) = light;
@@ -144,7 +144,7 @@ public sealed partial class FieldDarkness
     private Rect GrowToWholeTexels(Rect area, Rect view)
     {
         if (area.IsEmpty) return default;
-        var pixel = view.Size / new Vector2(darknessTarget!.Width, darknessTarget.Height);
+        var pixel = view.Size / new Vector2(wholeDarknessTarget!.Width, wholeDarknessTarget.Height);
         var (low, high) = ((area.Min - view.Min) / pixel, (area.Max - view.Min) / pixel);
         return Rect.FromEdges(view.Left + MathF.Floor(low.X) * pixel.X, view.Bottom + MathF.Floor(low.Y) * pixel.Y,
             view.Left + MathF.Ceiling(high.X) * pixel.X, view.Bottom + MathF.Ceiling(high.Y) * pixel.Y);
@@ -180,8 +180,8 @@ public sealed partial class FieldDarkness
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(nightLights)) DrawLight(list, FxSprites.Hole, light);
         if (litArena.IsEmpty) return;
-        var borderScale = ArenaEdgeWidth / (SoftEdgedRectPx / 2);
-        list.DrawNineSlices(SoftEdgedRect, litArena.Grow(ArenaEdgeWidth / 2), borderScale, Matrix3x2.Identity, Color.White);
+        var borderScale = LitArenaSoftEdgeCells / (SoftEdgedRectPx / 2);
+        list.DrawNineSlices(SoftEdgedRect, litArena.Grow(LitArenaSoftEdgeCells / 2), borderScale, Matrix3x2.Identity, Color.White);
     }
 
     private static void DrawLight(DrawList list, Sprite sprite, Light light)
@@ -196,9 +196,9 @@ public sealed partial class FieldDarkness
         var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightStartRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearRadiusShare - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (clearRadiusShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
+        if (clearRadiusShare == clearShareOfNightSpriteRadius && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        nightSpriteClearRadiusShare = clearRadiusShare;
+        clearShareOfNightSpriteRadius = clearRadiusShare;
         nightSprite = FxSprites.MakeVignette(clearRadiusShare);
         return nightSprite;
     }
@@ -223,10 +223,10 @@ public sealed partial class FieldDarkness
 
     private void EnsureRenderTargets(int width, int height)
     {
-        if (darknessTarget != null && darknessTarget.Width == width && darknessTarget.Height == height) return;
-        darknessTarget?.Dispose();
-        nightTarget?.Dispose();
-        darknessQuad.Texture = darknessTarget = new RenderTarget(width, height, "FieldDark");
-        nightTarget = new RenderTarget(width, height, "FieldVignette");
+        if (wholeDarknessTarget != null && wholeDarknessTarget.Width == width && wholeDarknessTarget.Height == height) return;
+        wholeDarknessTarget?.Dispose();
+        nightWithLightsTarget?.Dispose();
+        darknessQuad.Texture = wholeDarknessTarget = new RenderTarget(width, height, "FieldDark");
+        nightWithLightsTarget = new RenderTarget(width, height, "FieldVignette");
     }
 }

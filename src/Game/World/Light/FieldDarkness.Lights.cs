@@ -9,8 +9,8 @@ namespace Lampwarren.Game.World.Light;
 // Collects the lights of a frame.
 public sealed partial class FieldDarkness
 {
-    private const float HeroLightPx = 480, CampLightPx = 400, LairLightPx = 760;
-    private const float BossLightPx = 480, AwakeBossLightPx = 600;
+    private const float HeroLightRadiusPx = 480, CampLightRadiusPx = 400, LairLightRadiusPx = 760;
+    private const float BossLightRadiusPx = 480, AwakeBossLightRadiusPx = 600;
     /// <summary>The campfire's light has its full strength up to this share of its radius.</summary>
     private const float FullLightShareOfRadius = 0.6f;
     private static readonly Vector2 HeroTorsoOffset = new(0, 0.3f), CampfireOffset = new(0.5f, -0.3f), BossTorsoOffset = new(0, 0.6f);
@@ -54,7 +54,7 @@ public sealed partial class FieldDarkness
         var hero = field.Hero!.Object.WorldPosition + HeroTorsoOffset;
         // The lantern has two lights: the first cuts a hole into the night, and the second brightens the dusk.
         lanternLight = new Light(hero, FullNightStartRadiusPx * unitsPerPx, 1);
-        duskLights.Add(new Light(hero, HeroLightPx * unitsPerPx, 1));
+        duskLights.Add(new Light(hero, HeroLightRadiusPx * unitsPerPx, 1));
         // Other code adds these lights in each frame. In their vectors, Z is the radius in design pixels, and W the strength.
         foreach (var extra in CollectionsMarshal.AsSpan(ExtraLights))
             AddToDuskAndNightLights(new Light(new Vector2(extra.X, extra.Y), extra.Z * unitsPerPx, extra.W));
@@ -69,7 +69,7 @@ public sealed partial class FieldDarkness
         var campSize = field.CampSize;
         var flicker = Clock.Time.GetWave(radiansPerSecond: 7);
         // In a camp of more than 8 cells, the light reaches farther.
-        var duskRadius = CampLightPx * unitsPerPx + MathF.Max(campSize - 8, 0) * 0.7f;
+        var duskRadius = CampLightRadiusPx * unitsPerPx + MathF.Max(campSize - 8, 0) * 0.7f;
         duskLights.Add(new Light(WorldGenerator.CampCenter + CampfireOffset, (1 + 0.03f * flicker) * duskRadius, 0.95f));
         // The light must have its full strength up to the corners of the camp. It has this strength only in the inner part of its radius.
         var cornerDistance = campSize * 0.5f * MathF.Sqrt(2);
@@ -82,11 +82,11 @@ public sealed partial class FieldDarkness
         if (BossFight.Instance is not { Core: { } boss, Lair: { } lair } fight) return;
         // The boss's own position is in design pixels. U converts it to a position in the world.
         var center = boss.Paint.U(boss.X, boss.Y) + BossTorsoOffset;
-        var (radiusPx, strength) = fight.Awake ? (AwakeBossLightPx, 1f) : (BossLightPx, 0.9f);
+        var (radiusPx, strength) = fight.Awake ? (AwakeBossLightRadiusPx, 1f) : (BossLightRadiusPx, 0.9f);
         AddToDuskAndNightLights(new Light(center, radiusPx * unitsPerPx, strength));
         if (!fight.Awake) return;
         // During a fight, another light brightens the dusk of the arena. There is no night in the arena, nor in the cells right beside it.
-        duskLights.Add(new Light(lair.Center, LairLightPx * unitsPerPx, 1));
+        duskLights.Add(new Light(lair.Center, LairLightRadiusPx * unitsPerPx, 1));
         var arena = FieldLairs.Arena(lair);
         litArena = Rect.FromEdges(arena.X - 1, arena.Y - 1, arena.X + arena.Width + 1, arena.Y + arena.Height + 1 + WallHeightCells);
     }

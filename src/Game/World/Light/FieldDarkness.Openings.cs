@@ -8,10 +8,10 @@ namespace Lampwarren.Game.World.Light;
 public sealed partial class FieldDarkness
 {
     /// <summary>The view is divided into strips of this height, two for each row of cells.</summary>
-    private const float DarknessStripHeightCells = 0.5f;
+    private const float ViewStripHeightCells = 0.5f;
 
     /// <summary>The enlarged textures are smoothed, so a light is visible this many design pixels beyond its radius.</summary>
-    private const float LightOverhangPx = 2 * DesignPxPerTexel;
+    private const float LightReachBeyondRadiusPx = 2 * DesignPxPerTexel;
 
     /// <summary>The part of the view that isn't plain black.</summary>
     private Rect visibleArea;
@@ -19,7 +19,7 @@ public sealed partial class FieldDarkness
     private void UpdateDarknessOpenings()
     {
         // Much of the view is plain black, and nothing needs to be drawn there. An opening is a rectangle in which something can be seen.
-        var openings = camera!.HolesInDarkness;
+        var openings = camera!.AreasVisibleInDarkness;
         openings.IsEnabled = true;
         // Whatever has a lower order than DarknessOrder is drawn only in the openings. This includes the darkness itself, except while it contains a
         // tint, which must be seen in the whole view.
@@ -27,25 +27,25 @@ public sealed partial class FieldDarkness
         openings.DarknessOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = camera.View;
-        var areaOfOpenings = AddOpenings(openings, view);
-        visibleArea = hasTint ? view : areaOfOpenings.Grow(LightOverhangPx * UnitsPerDesignPx);
+        var areaOfOpenings = AddOpeningsAndGetTheirArea(openings, view);
+        visibleArea = hasTint ? view : areaOfOpenings.Grow(LightReachBeyondRadiusPx * UnitsPerDesignPx);
     }
 
-    private Rect AddOpenings(HolesInDarkness openings, Rect view)
+    private Rect AddOpeningsAndGetTheirArea(HolesInDarkness openings, Rect view)
     {
         // Divide the view into horizontal strips, and look for openings in each. The fog has one pixel for each cell, and is blended between the
         // centres of its pixels. Begin the strips at the centres of its lowest row, so that each strip lies between two rows of centres.
         // The fog covers the tops of the walls, which are WallHeightCells above the ground.
         var areaOfOpenings = default(Rect);
         var lowestFogCenter = fogCorner.Y + WallHeightCells + 0.5f;
-        var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / DarknessStripHeightCells);
-        for (var strip = lowestStrip; lowestFogCenter + strip * DarknessStripHeightCells < view.Top; strip++)
+        var lowestStrip = (int)MathF.Floor((view.Bottom - lowestFogCenter) / ViewStripHeightCells);
+        for (var strip = lowestStrip; lowestFogCenter + strip * ViewStripHeightCells < view.Top; strip++)
         {
-            var bottom = lowestFogCenter + strip * DarknessStripHeightCells;
+            var bottom = lowestFogCenter + strip * ViewStripHeightCells;
             // The strip is black beyond the lights. Between left and right, only the fog can hide something.
-            var (left, right) = GetSpanWithLight(view, bottom, bottom + DarknessStripHeightCells);
+            var (left, right) = GetSpanWithLight(view, bottom, bottom + ViewStripHeightCells);
             if (left >= right) continue;
-            var fogRow = (int)MathF.Floor(strip * DarknessStripHeightCells);
+            var fogRow = (int)MathF.Floor(strip * ViewStripHeightCells);
             areaOfOpenings = AddFogFreeOpenings(openings, fogRow, bottom, left, right, areaOfOpenings);
         }
         return areaOfOpenings;
@@ -57,12 +57,12 @@ public sealed partial class FieldDarkness
         var isNightBlack = isNightShown && NightOpacity >= 1;
         if (!isNightBlack) return (view.Left, view.Right);
         // The soft edge of a light reaches a little beyond its radius.
-        var reachBeyondRadius = LightOverhangPx * UnitsPerDesignPx;
+        var reachBeyondRadius = LightReachBeyondRadiusPx * UnitsPerDesignPx;
         var (left, right) = (float.MaxValue, float.MinValue);
         Include(lanternLight);
         foreach (var light in CollectionsMarshal.AsSpan(nightLights))
             if (light is { Radius: > 0, Strength: > 0 }) Include(light);
-        var arena = litArena.Grow(ArenaEdgeWidth + reachBeyondRadius);
+        var arena = litArena.Grow(LitArenaSoftEdgeCells + reachBeyondRadius);
         if (!litArena.IsEmpty && top > arena.Bottom && bottom < arena.Top)
             (left, right) = (MathF.Min(left, arena.Left), MathF.Max(right, arena.Right));
         return (MathF.Max(left, view.Left), MathF.Min(right, view.Right));
@@ -102,7 +102,7 @@ public sealed partial class FieldDarkness
         {
             if (openingStart is not { } start) return;
             openingStart = null;
-            var opening = Rect.FromEdges(start, bottom, end, bottom + DarknessStripHeightCells);
+            var opening = Rect.FromEdges(start, bottom, end, bottom + ViewStripHeightCells);
             // The darkness is a small texture that is enlarged and smoothed, so its clear areas reach one texel beyond the opening.
             openings.AddRect(opening.Grow(DesignPxPerTexel * UnitsPerDesignPx));
             areaSoFar = areaSoFar.IsEmpty ? opening : areaSoFar.Union(opening); // UpdateDarknessOpenings enlarges this area as a whole.

@@ -19,7 +19,7 @@ public sealed partial class FieldDarkness : Component
     /// <summary>Lights for the next frame only. X and Y are the position in the world, Z the radius in design pixels, W the strength.</summary>
     public static List<Vector4> ExtraLights { get; } = [];
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() =>
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         VigOn = true;
         VigR0 = DefaultClearRadiusPx;
@@ -114,10 +114,10 @@ public sealed partial class FieldDarkness : Component
     {
         LanternBalance.WornChanged -= ResetLightRadiusToLantern;
         // Without the darkness, the camera must draw everything again, not only what is seen through the holes in it.
-        if (camera != null) camera.HolesInDarkness.IsEnabled = false;
+        if (camera != null) camera.AreasVisibleInDarkness.IsEnabled = false;
         fogTexture.Dispose();
-        darknessTarget?.Dispose();
-        nightTarget?.Dispose();
+        wholeDarknessTarget?.Dispose();
+        nightWithLightsTarget?.Dispose();
         nightSprite?.Texture.Dispose();
     }
 }

@@ -29,7 +29,7 @@ public sealed class FieldEmissive : Component
 
     private static readonly Color LavaGlowColor = Color.FromBytes(255, 90, 40);
     private static readonly List<Glow> extraGlows = [];
-    private static readonly StaticReset ResetBeforeNewGame = new(extraGlows.Clear);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(extraGlows.Clear);
 
     private readonly List<Glow> glows = [];
     private GameField? field;
@@ -56,7 +56,7 @@ public sealed class FieldEmissive : Component
     public void Init(GameField gameField)
     {
         field = gameField;
-        orePulses = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.OrePulses);
+        orePulses = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.PulsingOreGlows);
     }
 
     /// <summary>Draws the glows into the texture of the darkness, below fog and night.</summary>

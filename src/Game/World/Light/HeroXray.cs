@@ -27,10 +27,10 @@ public sealed class HeroXray : Component
     /// <summary>Opacity of the hero where a monster covers him.</summary>
     private const float AlphaBehindMonsters = 0.5f;
     /// <summary>While the hero blinks, he changes between fully visible and this opacity.</summary>
-    private const float FaintBlinkAlpha = 0.4f;
-    private const float CoverFadePerSecond = 10;
+    private const float BlinkingHeroMinAlpha = 0.4f;
+    private const float OutlineFadePerSecond = 10;
 
-    private static readonly StaticReset ResetBeforeNewGame = new(() => BossSeeThrough = false);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => BossSeeThrough = false);
 
     public float alpha = 0.1f;
     /// <summary>Pixels of the hero's texture for each pixel of the screen.</summary>
@@ -122,7 +122,7 @@ public sealed class HeroXray : Component
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
         // The outline fades in within a tenth of a second while a monster covers him, and out afterwards.
-        var fadeStep = CoverFadePerSecond * Clock.Delta;
+        var fadeStep = OutlineFadePerSecond * Clock.Delta;
         outlineVisibility = IsCoveredByMonster(feet) ? MathF.Min(outlineVisibility + fadeStep, 1) : MathF.Max(outlineVisibility - fadeStep, 0);
         // _Rim is the strength of the bright outline, _Alpha the opacity of the whole image.
         material.Set("_Rim", isBlinking ? 1 : outlineVisibility);
@@ -136,11 +136,11 @@ public sealed class HeroXray : Component
         heroCamera.IsEnabled = heroQuad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
         // Render this last image in the first frame in which he is invisible: HeroBlink hides him only after this method.
-        if (isInvisible && !wasInvisible) KeepLastImage();
+        if (isInvisible && !wasInvisible) RenderLastVisibleImage();
         wasInvisible = isInvisible;
     }
 
-    private void KeepLastImage()
+    private void RenderLastVisibleImage()
     {
         EnsureRenderTarget();
         heroCamera!.RenderToTarget();
@@ -149,7 +149,7 @@ public sealed class HeroXray : Component
     private float GetImageOpacity(bool isBehindWall, bool isInvisible)
     {
         var opacityBehindMonster = AlphaBehindMonsters * outlineVisibility;
-        if (isInvisible) return MathF.Max(opacityBehindMonster, FaintBlinkAlpha);
+        if (isInvisible) return MathF.Max(opacityBehindMonster, BlinkingHeroMinAlpha);
         return isBehindWall ? MathF.Max(opacityBehindMonster, alpha) : opacityBehindMonster;
     }
 

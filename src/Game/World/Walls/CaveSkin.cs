@@ -38,8 +38,8 @@ public static class CaveSkin
             topOutlines = FindVariants("wall-top-outline-{0}", count: 8),
             frontOutlines = FindVariants("wall-front-outline-{0}", count: 4),
             blendEdge = FindSprite("wall-blend"),
-            footShadow = FindSprite("wall-foot-shadow"),
-            sideShadow = FindSprite("wall-side-shadow"),
+            shadowInFrontOfWall = FindSprite("wall-foot-shadow"),
+            shadowRightOfWall = FindSprite("wall-side-shadow"),
             oreSpritesByTier = new Sprite?[MaterialCatalog.HighestOreTier + 1][],
         };
         for (var type = WallType.Dirt; type <= WallType.Plank; type++) skin.walls[(int)type] = CreateWall(GetLowerCaseName(type));
@@ -73,21 +73,21 @@ public static class CaveSkin
         // The noise decides where ice grows first.
         material.Set("_PatchNoise", PatchNoise.Texture);
         // Each kind of pool has one sprite for its shore and one for its surface. Boards have only a surface.
-        material.Set("_Shores", StackSprites("shore-{0}", PoolNames));
-        material.Set("_Surfaces", StackSprites("floor-{0}", [.. PoolNames, "wood"]));
+        material.Set("_Shores", JoinSpritesBottomToTop("shore-{0}", PoolNames));
+        material.Set("_Surfaces", JoinSpritesBottomToTop("floor-{0}", [.. PoolNames, "wood"]));
         return material;
     }
 
     private static void AddPoolsAndWoodFloor(FieldSkin skin)
     {
         if (FindSprite("water-masks") is not { } shapes) return;
-        AddPoolShapes(skin, shapes);
+        AddPoolCellShapes(skin, shapes);
         // This colour only tells the shader where wooden boards are. The shader paints boards over it, so players never see it.
         var markOfBoards = Color.FromBytes(0, 239, 111);
         skin.floors[(int)FloorKind.Wood] = new Tile(White, markOfBoards);
     }
 
-    private static void AddPoolShapes(FieldSkin skin, Sprite shapes)
+    private static void AddPoolCellShapes(FieldSkin skin, Sprite shapes)
     {
         // These are the shapes that a pool can have in a cell, depending on which neighbours belong to it. Copy them out of the atlas, because
         // WaterSurfaceDepth reads their pixels, and those of an atlas don't stay in memory.
@@ -95,7 +95,7 @@ public static class CaveSkin
         CopyPixels(shapes).CopyTo(texture.Bytes);
         // Upload it now, even if no pool is near: textures share pages of graphics memory, and a large one fits in more easily before the small ones.
         texture.UploadSoon();
-        skin.waterVariants = [.. FloorArt.NeighbourMasks.Select((mask, i) => new WaterVariant
+        skin.waterVariants = [.. FloorArt.NeighbourMaskPerPoolShape.Select((mask, i) => new WaterVariant
         {
             mask = (byte)mask,
             surfaceSlot = (byte)(i + 1), // 0 would mean that there is no shape
@@ -112,7 +112,7 @@ public static class CaveSkin
         }
     }
 
-    private static Texture? StackSprites(string namePattern, string[] kinds)
+    private static Texture? JoinSpritesBottomToTop(string namePattern, string[] kinds)
     {
         // Put all sprites in one texture, the first at the bottom. So the shader can select one by its number.
         Sprite?[] parts = [.. kinds.Select(kind => FindSprite(string.Format(null, namePattern, kind)))];

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.World.Walls;
 /// <summary>The sprites of walls and floors. Where one is missing, a plain colour is shown or nothing at all.</summary>
 public sealed partial class FieldSkin
 {
-    private static readonly StaticReset ResetBeforeNewGame = new(() => Current = null);
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Current = null);
 
     /// <summary>Decorations of the walls. Each array contains variants from small to large.</summary>
     public Sprite?[] mossBlobs = [], vines = [], honeyDrips = [], icicles = [], iceSparkles = [];
@@ -38,7 +38,7 @@ public sealed partial class FieldSkin
     public Sprite? blendEdge;
 
     /// <summary>Both shadows are on the ground.</summary>
-    public Sprite? footShadow, sideShadow;
+    public Sprite? shadowInFrontOfWall, shadowRightOfWall;
 
     public static FieldSkin? Current { get; set; }
 

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallStreamer
 {
     private const int BlockSize = WorldGrid.ChunkSize;
-    private const byte JellyTileCode = 17, LavaTileCode = 47, IceTileCode = 79;
+    private const byte JellyCodeForShader = 17, LavaCodeForShader = 47, IceCodeForShader = 79;
 
     /// <summary>The tile for pools and boards whose own tiles are missing.</summary>
     public Tile? floorTile;
@@ -22,7 +22,7 @@ public sealed partial class WallStreamer
     private Tile?[]? waterTiles, jellyTiles, lavaTiles, iceTiles;
     private Func<int, int, bool> isWaterCell = null!, isJellyCell = null!, isLavaCell = null!, isIceCell = null!;
     private TileLayer? floor;
-    private WaterSurfaceDepth? waterDepth;
+    private WaterSurfaceDepth? shoreDistances;
 
     public static int ConnectedFloorMask(int x, int y, Func<int, int, bool> matches)
     {
@@ -49,11 +49,11 @@ public sealed partial class WallStreamer
         var material = floor?.Material;
         var hasWater = material?.Has("_WaterMaskTex") == true;
         waterTiles = hasWater ? CreateWaterTiles() : null;
-        jellyTiles = CreatePoolTiles(material, neededProperty: "_JellyColor", JellyTileCode);
-        lavaTiles = CreatePoolTiles(material, neededProperty: "_LavaFlowSpeed", LavaTileCode);
-        iceTiles = CreatePoolTiles(material, neededProperty: "_IceTint", IceTileCode);
-        waterDepth?.Dispose();
-        waterDepth = hasWater && material!.GetTexture("_WaterMaskTex") is { } shapes && skin != null
+        jellyTiles = CreatePoolTiles(material, neededProperty: "_JellyColor", JellyCodeForShader);
+        lavaTiles = CreatePoolTiles(material, neededProperty: "_LavaFlowSpeed", LavaCodeForShader);
+        iceTiles = CreatePoolTiles(material, neededProperty: "_IceTint", IceCodeForShader);
+        shoreDistances?.Dispose();
+        shoreDistances = hasWater && material!.GetTexture("_WaterMaskTex") is { } shapes && skin != null
             ? new WaterSurfaceDepth(grid!, shapes, skin.waterVariants) : null;
     }
 
@@ -163,10 +163,10 @@ public sealed partial class WallStreamer
         floor![x, y] = ChooseFloorTile(x, y, kind);
     }
 
-    private void UpdateWaterDepth(CellRect visible)
+    private void UpdateShoreDistances(CellRect visible)
     {
-        if (waterDepth == null || !waterDepth.Update(visible)) return;
-        floor!.Values.Set("_WaterDepthTex", waterDepth.Texture ?? Texture.White);
-        floor.Values.Set("_WaterDepthWindow", waterDepth.Region);
+        if (shoreDistances == null || !shoreDistances.Update(visible)) return;
+        floor!.Values.Set("_WaterDepthTex", shoreDistances.Texture ?? Texture.White);
+        floor.Values.Set("_WaterDepthWindow", shoreDistances.Region);
     }
 }

@@ -73,7 +73,7 @@ public sealed partial class WallStreamer : Component
             shownCells = visible;
             hasShownCells = true;
         }
-        UpdateWaterDepth(visible);
+        UpdateShoreDistances(visible);
         unloadTimer += Clock.Delta;
         // Unload nothing while the field is frozen: the camera might show another place for a moment and then come back.
         if (unloadTimer > UnloadIntervalSeconds && !GameField.Frozen)
@@ -87,8 +87,8 @@ public sealed partial class WallStreamer : Component
     protected override void OnDestroyed()
     {
         Unsubscribe();
-        waterDepth?.Dispose();
-        waterDepth = null;
+        shoreDistances?.Dispose();
+        shoreDistances = null;
     }
 
     // Gates are walls too, but the shrines draw them.
@@ -128,7 +128,7 @@ public sealed partial class WallStreamer : Component
 
     private void OnCellChanged(int x, int y)
     {
-        waterDepth?.CellChanged(x, y);
+        shoreDistances?.CellChanged(x, y);
         RefreshFloorTiles(x, y);
         UpdateWall(new CellPos(x, y));
         UpdateWall(new CellPos(x, y + 1));

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView
 {
     // Positions just inside the edges of the top face. Icicles are on the front face, slightly above its lower edge.
-    private const float TopFaceEndPx = 83.4f, TopFaceStartPx = 3, IcicleYOnWallPx = 150.4f;
+    private const float RightOrLowerEdgePx = 83.4f, LeftOrUpperEdgePx = 3, IcicleDistanceFromTopPx = 150.4f;
 
     // A neighbour's material covers a strip of this wall. Its width is in cells.
     private const float NeighbourBlendWidth = 0.22f, NeighbourBlendAlpha = 112 / 255f;
@@ -57,24 +57,24 @@ public sealed partial class WallView
         // Upper edge: room for three blobs, one beside the other, but a quarter of the places stay empty.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Above) && GetRandomShare(110 + i) > 0.25f)
-                AddMossBlob(fromLeftPx: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), fromTopPx: TopFaceStartPx,
+                AddMossBlob(fromLeftPx: (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(113 + i), fromTopPx: LeftOrUpperEdgePx,
                     radius: 6 * GetRandomShare(116 + i) + 6);
         // Lower edge: always three blobs.
         for (var i = 0; i < 3; i++)
             if (IsOpen(Below))
-                AddMossBlob(fromLeftPx: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), fromTopPx: TopFaceEndPx,
+                AddMossBlob(fromLeftPx: (0.33f * i + 0.15f) * PxPerCell + 8 * GetRandomShare(120 + i), fromTopPx: RightOrLowerEdgePx,
                     radius: 6 * GetRandomShare(123 + i) + 7);
         // Left and right edge: at most one blob each.
         if (IsOpen(Left) && GetRandomShare(130) > 0.3f)
-            AddMossBlob(fromLeftPx: TopFaceStartPx, fromTopPx: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell,
+            AddMossBlob(fromLeftPx: LeftOrUpperEdgePx, fromTopPx: (0.4f * GetRandomShare(131) + 0.3f) * PxPerCell,
                 radius: 5 * GetRandomShare(132) + 6);
         if (IsOpen(Right) && GetRandomShare(133) > 0.3f)
-            AddMossBlob(fromLeftPx: TopFaceEndPx, fromTopPx: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell,
+            AddMossBlob(fromLeftPx: RightOrLowerEdgePx, fromTopPx: (0.4f * GetRandomShare(134) + 0.3f) * PxPerCell,
                 radius: 5 * GetRandomShare(135) + 6);
         // Up to two vines hang down from the lower edge.
         for (var i = 0; i < 2; i++)
             if (IsOpen(Below) && GetRandomShare(140 + i) >= 0.3f && PickVariantForSize(Skin.vines, GetRandomShare(144 + i)) is { } vine)
-                AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * PxPerCell, TopFaceEndPx + 1);
+                AddSprite(vine, (0.5f * GetRandomShare(142 + i) + 0.25f) * PxPerCell, RightOrLowerEdgePx + 1);
     }
 
     private void AddMossBlob(float fromLeftPx, float fromTopPx, float radius)
@@ -97,7 +97,7 @@ public sealed partial class WallView
             if (GetRandomShare(ExistsChannel + i) < 0.3f) continue;
             if (PickVariantForSize(Skin.honeyDrips, GetRandomShare(LengthChannel + i)) is not { } drip) continue;
             var x = (0.32f * i + 0.18f) * PxPerCell + 8 * GetRandomShare(XChannel + i);
-            AddSprite(drip, x, TopFaceEndPx);
+            AddSprite(drip, x, RightOrLowerEdgePx);
             if (Skin.honeyDrop is not { } drop) continue;
             // A drop falls below the drip, and starts lower if the drip is longer. The sprites of the drips are sorted by length.
             var shareOfLengthRange = Skin.honeyDrips.Length < 2 ? 0 : Array.IndexOf(Skin.honeyDrips, drip) / (Skin.honeyDrips.Length - 1f);
@@ -117,7 +117,7 @@ public sealed partial class WallView
         {
             if (!IsOpen(Below) || GetRandomShare(IcicleExistsChannel + i) < 0.4f) continue;
             if (PickVariantForSize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
-                AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleYOnWallPx);
+                AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleDistanceFromTopPx);
         }
         // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
         for (var j = 0; j < 2; j++)

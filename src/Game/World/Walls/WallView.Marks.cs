@@ -17,7 +17,7 @@ public sealed partial class WallView
 
     private static readonly Vector2[] CornerDirections = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
 
-    private static readonly Sprite BarSprite = CreateBarSprite();
+    private static readonly Sprite LineSprite = CreateLineSprite();
 
     /// <summary>Share of the hit points that the wall has lost, 0 to 1.</summary>
     private float damageShare;
@@ -38,7 +38,7 @@ public sealed partial class WallView
             var length = crack.Length();
             // Rotate a horizontal line into the direction of the crack, and move it to the point where the cracks meet.
             var transform = new Matrix3x2(crack.X / length, crack.Y / length, -crack.Y / length, crack.X / length, from.X, from.Y);
-            DrawBar(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), transform, CrackColor);
+            DrawLine(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), transform, CrackColor);
         }
     }
 
@@ -56,15 +56,15 @@ public sealed partial class WallView
             void DrawCornerLine(float x, float y, float width, float height)
             {
                 var center = middle + new Vector2(x, y) / PxPerCell * corner;
-                DrawBar(list, Rect.Around(center, new Vector2(width, height) / PxPerCell), Matrix3x2.Identity, color);
+                DrawLine(list, Rect.Around(center, new Vector2(width, height) / PxPerCell), Matrix3x2.Identity, color);
             }
         }
     }
 
-    private static void DrawBar(DrawList list, Rect area, in Matrix3x2 transform, Color color) =>
-        list.DrawNineSlices(BarSprite, area.Grow(list.ViewUnitsPerPixel), list.ViewUnitsPerPixel, transform, color);
+    private static void DrawLine(DrawList list, Rect area, in Matrix3x2 transform, Color color) =>
+        list.DrawNineSlices(LineSprite, area.Grow(list.ViewUnitsPerPixel), list.ViewUnitsPerPixel, transform, color);
 
-    private static Sprite CreateBarSprite()
+    private static Sprite CreateLineSprite()
     {
         // The transparent border gives rotated lines soft edges.
         const int Size = 6;
@@ -79,7 +79,7 @@ public sealed partial class WallView
 
     private void DrawShadows(DrawList list)
     {
-        if (FieldSkin.Current is not { footShadow: { } front, sideShadow: { } right }) return;
+        if (FieldSkin.Current is not { shadowInFrontOfWall: { } front, shadowRightOfWall: { } right }) return;
         // If there are both shadows, the one in front of the wall is longer, so that they meet at the corner.
         if (IsOpen(Below))
         {

@@ -10,9 +10,9 @@ public sealed partial class WallView
     private const float ArtPixelsPerCell = 43;
 
     private const float SparklePeriodSeconds = 3;
-    private const float HoneyDropHeightPx = 46;
+    private const float HoneyDropFallDistancePx = 46;
 
-    private static readonly Color GlowColor = new(0.87f, 0.28f, 0.3f);
+    private static readonly Color LavaGlowColor = new(0.87f, 0.28f, 0.3f);
 
     private Part[] parts = new Part[8];
     private int partCount;
@@ -83,7 +83,7 @@ public sealed partial class WallView
         {
             case PartAnimation.Glow:
                 var pulse = Clock.Time.GetWave(radiansPerSecond: 2.2f, 0.7f * Cell.X + 1.3f * Cell.Y) * 0.5f + 0.5f;
-                color = GlowColor.WithAlpha(pulse * 0.3f + 0.35f);
+                color = LavaGlowColor.WithAlpha(pulse * 0.3f + 0.35f);
                 break;
             case PartAnimation.Drop:
                 // The drop falls during the first 30 % of its period and is invisible for the rest. It moves by whole art pixels.
@@ -91,7 +91,7 @@ public sealed partial class WallView
                 var (period, offset) = (part.AnimationPeriodSeconds, part.AnimationOffsetSeconds);
                 var fallen = Clock.Time.GetCycleProgress(cyclesPerSecond: 1.0 / period, offset / period) / FallShareOfPeriod;
                 if (fallen >= 1) return;
-                var fallenArtPixels = MathF.Round(fallen * HoneyDropHeightPx / PxPerCell * ArtPixelsPerCell);
+                var fallenArtPixels = MathF.Round(fallen * HoneyDropFallDistancePx / PxPerCell * ArtPixelsPerCell);
                 area = area.Move(new Vector2(0, -fallenArtPixels / ArtPixelsPerCell));
                 color = color.Fade(1 - fallen);
                 break;

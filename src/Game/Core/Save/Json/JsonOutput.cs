@@ -17,7 +17,7 @@ internal sealed class JsonOutput
     /// </summary>
     public const MethodImplOptions AlwaysOptimized = MethodImplOptions.AggressiveOptimization;
 
-    private const int MaxValueLength = 128;
+    private const int MaxNumberOrDateLength = 128;
     private const int MaxIntLength = 11;
 
     private readonly List<(int Start, int End)> partsWithoutChecksum = [];
@@ -112,7 +112,7 @@ internal sealed class JsonOutput
     [MethodImpl(AlwaysOptimized)]
     public void WriteInteger(long value)
     {
-        Utf8Formatter.TryFormat(value, GetFreeSpace(MaxValueLength), out var n);
+        Utf8Formatter.TryFormat(value, GetFreeSpace(MaxNumberOrDateLength), out var n);
         writtenLength += n;
     }
 
@@ -139,7 +139,7 @@ internal sealed class JsonOutput
 
     public void WriteReal<T>(T value) where T : IUtf8SpanFormattable
     {
-        var target = GetFreeSpace(MaxValueLength);
+        var target = GetFreeSpace(MaxNumberOrDateLength);
         value.TryFormat(target, out var n, default, CultureInfo.InvariantCulture);
         writtenLength += n;
         if (!target[..n].ContainsAny((byte)'.', (byte)'E')) WriteAscii(".0");
@@ -147,7 +147,7 @@ internal sealed class JsonOutput
 
     public void WriteDate(DateTime value)
     {
-        value.TryFormat(GetFreeSpace(MaxValueLength), out var n, "'\"'yyyy-MM-dd'T'HH:mm:ss.FFFFFFF'Z\"'", CultureInfo.InvariantCulture);
+        value.TryFormat(GetFreeSpace(MaxNumberOrDateLength), out var n, "'\"'yyyy-MM-dd'T'HH:mm:ss.FFFFFFF'Z\"'", CultureInfo.InvariantCulture);
         writtenLength += n;
     }
 
@@ -165,7 +165,7 @@ internal sealed class JsonOutput
         {
             if (IsPlain(value[i])) WriteChar(value[i]);
             else if (value[i] < 128) WriteEscaped(value[i]);
-            else i = WriteNonAscii(value, i);
+            else i = WriteNonAsciiAndGetLastIndex(value, i);
         }
         WriteChar('"');
     }
@@ -187,7 +187,7 @@ internal sealed class JsonOutput
     }
 
     /// <summary>Writes successive characters that aren't ASCII. Returns the index of the last one.</summary>
-    private int WriteNonAscii(string value, int start)
+    private int WriteNonAsciiAndGetLastIndex(string value, int start)
     {
         var end = start + 1;
         while (end < value.Length && value[end] >= 128) end++;

@@ -27,8 +27,8 @@ public sealed class AcornPower : SwingPower
     private static void UpdateAcorn(LanternFx fx, Piece acorn)
     {
         // acorn.Position stays where the acorn was thrown. The acorn itself is at this distance from there, on the side to which it rolls.
-        var (previousDistance, distance) = (acorn.PreviousDistance, CellsPerSecond * acorn.Age);
-        acorn.PreviousDistance = distance;
+        var (previousDistance, distance) = (acorn.PreviousDistanceFromStart, CellsPerSecond * acorn.Age);
+        acorn.PreviousDistanceFromStart = distance;
         foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
         {
             if (acorn.HitEnemies.Contains(enemy)) continue;

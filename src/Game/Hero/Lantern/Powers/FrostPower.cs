@@ -21,7 +21,7 @@ public sealed class FrostPower : LanternPower
     /// <summary>Seconds since the beam began to charge; −1 while it isn't charging.</summary>
     private float chargeTime = -1;
 
-    private int CriticalHitsNeeded => PowerCountLimit;
+    private int CriticalHitsNeeded => HitsToTriggerOrMaxStacks;
 
     public override void OnHit(IEnemy enemy, int damage, bool isCritical)
     {

@@ -73,7 +73,7 @@ public sealed class HoneyPower : LanternPower
 
     private static void PaintSting(LanternFx fx, Piece sting)
     {
-        var target = sting.TargetEnemy!.Position + new Vector2(0, sting.TargetEnemy.IsBoss ? 0.6f : sting.TargetEnemy.HitHeight);
+        var target = sting.TargetEnemy!.Position + new Vector2(0, sting.TargetEnemy.IsBoss ? 0.6f : sting.TargetEnemy.AimPointHeight);
         fx.Put(LanternSprites.Glow, Vector2.Lerp(sting.Position, target, sting.Progress), 0.22f, 0.22f, StingColor,
             DrawOrders.FlyingLanternEffects + 2, isAdditive: true);
     }

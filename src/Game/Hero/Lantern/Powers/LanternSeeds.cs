@@ -14,7 +14,7 @@ public sealed class LanternSeeds : Component
     private const float PickUpRadiusCells = 0.9f, SizeCells = 0.3f, HeroMouthHeightCells = 0.5f;
     private const float LifeSeconds = 30, BlinkSeconds = 3, JumpSeconds = 0.4f, FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
-    private const float SecondsInFlightAtRest = -1;
+    private const float NotFlyingMarker = -1;
 
     private static readonly Color GlowColor = new(1, 0.6f, 0.24f, 0.5f), ShadowColor = new(0.08f, 0.04f, 0.06f, 0.3f);
     private static readonly Color HealColor = Color.FromBytes(139, 209, 106);
@@ -103,7 +103,7 @@ public sealed class LanternSeeds : Component
         var restPosition = FieldDepth.FindVisibleSpotNear(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new HealingSeed
         {
-            StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = SecondsInFlightAtRest,
+            StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = NotFlyingMarker,
             AnimationPhase = random.NextFloat(0, 6.28f),
         });
         GameSfx.Play("seedPop");
@@ -115,7 +115,7 @@ public sealed class LanternSeeds : Component
         public Vector2 StartPosition;
         public Vector2 RestPosition;
         public float SecondsSinceDrop;
-        /// <summary>Seconds since the seed began to fly to the hero, or <see cref="SecondsInFlightAtRest"/>.</summary>
+        /// <summary>Seconds since the seed began to fly to the hero, or <see cref="NotFlyingMarker"/>.</summary>
         public float SecondsInFlight;
         public float HealShare;
         /// <summary>Makes the seeds hover and shine at different times.</summary>

@@ -19,7 +19,7 @@ public sealed class LavaPower : LanternPower
     private readonly List<Burn> burns = [];
     private int newestFlickerSeed;
 
-    private int MaxStacks => PowerCountLimit;
+    private int MaxStacks => HitsToTriggerOrMaxStacks;
 
     private float BurnSeconds => MathF.Max(PowerSeconds, 0.5f);
 
@@ -46,7 +46,7 @@ public sealed class LavaPower : LanternPower
         }
     }
 
-    public override float GetMarkHeight(IEnemy enemy) => FindBurn(enemy) >= 0 ? 0.2f : 0;
+    public override float GetHeightTakenByMarks(IEnemy enemy) => FindBurn(enemy) >= 0 ? 0.2f : 0;
 
     public override void DrawEffectsOnEnemies(LanternFx fx)
     {
@@ -95,7 +95,7 @@ public sealed class LavaPower : LanternPower
     private void Explode(IEnemy source)
     {
         var center = source.Position;
-        var explosionStrength = SecondStrength;
+        var explosionStrength = SecondEffectStrength;
         var damage = GetDamage(explosionStrength);
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {

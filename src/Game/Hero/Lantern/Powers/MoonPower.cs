@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class MoonPower : SwingPower
 {
     private const float CellsPerSecond = 9;
-    private const float MoonHeightCells = 0.62f;
+    private const float FlightHeightCells = 0.62f;
     private const float HitAreaHalfHeightCells = 0.8f;
     private const float SizeCells = 1.6f;
     private const float CellsBetweenStars = 0.3f;
@@ -28,7 +28,7 @@ public sealed class MoonPower : SwingPower
         moon.SideSign = Owner.FacingSide;
         moon.Position = HeroFeet + new Vector2(0.4f * moon.SideSign, 0);
         moon.Damage = GetDamage(PowerStrength);
-        fx.Burst(moon.Position + new Vector2(0, MoonHeightCells), radius: 0.9f, LightColor, duration: 0.3f);
+        fx.Burst(moon.Position + new Vector2(0, FlightHeightCells), radius: 0.9f, LightColor, duration: 0.3f);
         GameSfx.Play("swing", volume: 1.4f);
         GameSfx.Play("magic", volume: 1.3f);
     }
@@ -37,8 +37,8 @@ public sealed class MoonPower : SwingPower
     private static void UpdateMoon(LanternFx fx, Piece moon)
     {
         // moon.Position stays where the moon has started. Both distances are measured from there to the flying moon.
-        var (previousDistance, distance) = (moon.PreviousDistance, CellsPerSecond * moon.Age);
-        moon.PreviousDistance = distance;
+        var (previousDistance, distance) = (moon.PreviousDistanceFromStart, CellsPerSecond * moon.Age);
+        moon.PreviousDistanceFromStart = distance;
         foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;
@@ -46,7 +46,7 @@ public sealed class MoonPower : SwingPower
             // The enemy is pushed away from this point, so it moves ahead of the moon.
             var pushOrigin = enemy.Position - new Vector2(moon.SideSign, 0);
             enemy.TakeDamage(new DamageInfo(moon.Damage, pushOrigin) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
-            var hitPosition = enemy.Position + new Vector2(0, enemy.HitHeight);
+            var hitPosition = enemy.Position + new Vector2(0, enemy.AimPointHeight);
             fx.Burst(hitPosition, radius: 0.55f, LightColor, duration: 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
         }
@@ -58,7 +58,7 @@ public sealed class MoonPower : SwingPower
     {
         var random = Rand.Visuals;
         var star = fx.Spawn(duration: 0.5f, PaintStar);
-        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, MoonHeightCells + random.NextFloat(-0.45f, 0.45f));
+        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, FlightHeightCells + random.NextFloat(-0.45f, 0.45f));
         star.Velocity = new Vector2(-moon.SideSign * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;
     }
@@ -83,7 +83,7 @@ public sealed class MoonPower : SwingPower
         // A second moon on top makes it flicker brightly.
         PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), orderOffset: 2, isAdditive: true);
 
-        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, MoonHeightCells);
+        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, FlightHeightCells);
 
         void PutMoon(float moonDistance, float height, Color color, int orderOffset, bool isAdditive) =>
             fx.Put(LanternSprites.Moon, GetPosition(moonDistance), LanternFx.AutoSize, height, color, Order + orderOffset, isAdditive,

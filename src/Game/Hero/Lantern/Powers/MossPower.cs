@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hero.Lantern.Powers;
 public sealed class MossPower : LanternPower
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
-    private const float MossSideOffsetCells = 0.48f, BlockingMossHeightCells = 0.31f, MaxMossLeanDegrees = 25.8f;
+    private const float MossSideOffsetCells = 0.48f, BlockingMossHeightOnBodyCells = 0.31f, MaxMossLeanDegrees = 25.8f;
     private const float BlockedHitEffectSeconds = 0.45f, BlockingMossFadeStartAge = 0.15f, RegrowthAnimationSeconds = 0.48f;
     private const int LeafCount = 8, Order = DrawOrders.LanternEffectsOnHero + 1;
     private static readonly Color GlowColor = new(0.55f, 0.95f, 0.35f);
@@ -93,7 +93,7 @@ public sealed class MossPower : LanternPower
         if (LanternFx.Get() is not { } fx) return;
         var moss = fx.Spawn(BlockedHitEffectSeconds, PaintBlockingMoss);
         moss.SideSign = side;
-        var position = GetMossPosition(side, BlockingMossHeightCells).Position;
+        var position = GetMossPosition(side, BlockingMossHeightOnBodyCells).Position;
         for (var i = 0; i < LeafCount; i++)
         {
             var leaf = fx.Spawn(BlockedHitEffectSeconds, PaintLeaf);
@@ -104,7 +104,7 @@ public sealed class MossPower : LanternPower
     private void PaintBlockingMoss(LanternFx fx, Piece moss)
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
-        var (position, lean) = GetMossPosition(moss.SideSign, BlockingMossHeightCells);
+        var (position, lean) = GetMossPosition(moss.SideSign, BlockingMossHeightOnBodyCells);
         // The moss grows from 80 to 110 % of its size in 0.06 seconds, and then shrinks to 100 %.
         var scale = moss.Age switch { < 0.06f => 0.8f + 0.3f * moss.Age / 0.06f, < 0.14f => 1.1f - 0.1f * (moss.Age - 0.06f) / 0.08f, _ => 1 };
         var fadeProgress = (moss.Age - BlockingMossFadeStartAge) / 0.3f;

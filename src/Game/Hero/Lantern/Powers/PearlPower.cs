@@ -12,7 +12,7 @@ public sealed class PearlPower : LanternPower
 
     private int pearlCount;
 
-    private int PearlsNeeded => PowerCountLimit;
+    private int PearlsNeeded => HitsToTriggerOrMaxStacks;
 
     private bool IsFull => PearlsNeeded > 0 && pearlCount >= PearlsNeeded;
 

@@ -18,7 +18,7 @@ public sealed class SnowflakePower : LanternPower
     public override void Update(float dt)
     {
         if (IsHeroDown) return;
-        var (moveSlowdown, attackSlowdown) = (PowerStrength, SecondStrength);
+        var (moveSlowdown, attackSlowdown) = (PowerStrength, SecondEffectStrength);
         var (moveFactor, attackFactor) = (Math.Clamp(1 - moveSlowdown, 0.05f, 1), Math.Clamp(1 - attackSlowdown, 0.05f, 1));
         // Slow all monsters near the hero, also those that sleep or hide in the ground. FindWithin wouldn't find these.
         var monsters = Monster.Active;

@@ -16,8 +16,8 @@ public sealed class StarCandyPower : LanternPower
 
     public override void OnKill(Monster monster)
     {
-        if (PowerCountLimit <= 0) return;
-        if (candySecondsLeft.Count >= PowerCountLimit) candySecondsLeft.RemoveAt(0);
+        if (HitsToTriggerOrMaxStacks <= 0) return;
+        if (candySecondsLeft.Count >= HitsToTriggerOrMaxStacks) candySecondsLeft.RemoveAt(0);
         candySecondsLeft.Add(PowerSeconds);
         GameSfx.Play("pop", volume: 1.2f);
     }
@@ -35,7 +35,7 @@ public sealed class StarCandyPower : LanternPower
     {
         // Draw the candies above the lantern, also when it floats higher than usual.
         const float HeightAboveFeet = 2.05f, CandySpacing = 0.26f;
-        var height = HeightAboveFeet + (Owner.Object.Get<HeroLantern>()?.ExtraHeight ?? 0);
+        var height = HeightAboveFeet + (Owner.Object.Get<HeroLantern>()?.CellsAboveShoulder ?? 0);
         for (var i = 0; i < candySecondsLeft.Count; i++)
         {
             var bob = 0.02f * Clock.Time.GetWave(radiansPerSecond: 4, offset: i);

@@ -23,19 +23,19 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 
     public override SpellHit MainHit { get; } = new(0.6f) { IsMinorHit = true };
 
-    public override float Range => 240;
+    public override float RangePx => 240;
 
     public override CastMotion Motion { get; } = new()
     {
         // The hero points the staff forward until second 0.3 (StaffLean, PawReach and BodyLean). Then he moves it quickly up and down until second 1.7, as
         // if he pumped the bubbles out. The sine waves add this movement.
-        TiltRadiansAtTime = static t => StaffLean(t) + 0.07f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
-        PawXCellsAtTime = static t => PawReach(t) + 0.008f * MathF.Sin(StaffSwayRadiansPerSecond * t + 1) * GetStaffSwayStrength(t),
+        StaffTiltRadiansAtSecond = static t => StaffLean(t) + 0.07f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        PawXCellsAtSecond = static t => PawReach(t) + 0.008f * MathF.Sin(StaffSwayRadiansPerSecond * t + 1) * GetStaffSwayStrength(t),
         // Each point of a curve is (seconds, value).
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
-        BodyDegreesAtTime = static t => BodyLean(t) + 1.5f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
-        EyeOpeningAtTime = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
-        TailDegreesAtTime = static t => 10 * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
+        BodyDegreesAtSecond = static t => BodyLean(t) + 1.5f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
+        EyeWidthAtSecond = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
+        TailDegreesAtSecond = static t => 10 * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -70,12 +70,12 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
             cast.SecondsSinceLastParticle -= SecondsBetweenBubbles;
             // The bubbles fly towards the target. A random angle and a sideways speed spread them.
             var (sin, cos) = MathF.SinCos(GetAngle(cast.AimPoint - cast.StaffTip) + GetRandom(-0.16f, 0.16f));
-            var (forwardSpeed, sidewaysSpeed) = (GetRandom(360, 420) * PxPerSpellUnit, GetRandom(-55, 55) * PxPerSpellUnit);
+            var (forwardSpeed, sidewaysSpeed) = (GetRandom(360, 420) * SpellScale, GetRandom(-55, 55) * SpellScale);
             var shape = GetRandom(0, 1) < 0.7f ? Shape.Bubble : Shape.PaleBubble;
             staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(GetRandom(-4, 4), GetRandom(-4, 4)), LightColor)
             {
                 Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + RiseSpeed),
-                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), Growth = 1.2f,
+                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), SizeGrowthOverLife = 1.2f,
                 FadeSteepness = 8, HasBurstRing = true,
             });
         }

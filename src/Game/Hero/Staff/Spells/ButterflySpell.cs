@@ -16,13 +16,13 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
     {
         // Each point of a curve is (seconds, value). The hero raises the staff until second 0.3, points it forward until second 0.7, and lowers it from
         // second 1 on. The head of the staff is a butterfly, whose wings beat.
-        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
-        PawXCellsAtTime = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
-        EyeOpeningAtTime = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
-        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
-        WingBeatAtTime = static t => (Speed: 8 + 40 * GetWingBeatStrength(t), Size: 0.5f + 0.5f * GetWingBeatStrength(t)),
+        StaffTiltRadiansAtSecond = CreateCurve((0.1f, 0.1f), (0.3f, -0.4f), (0.38f, -0.4f), (0.7f, 1), (1, 0.95f), (1.3f, 0.1f)),
+        PawXCellsAtSecond = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
+        PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
+        EyeWidthAtSecond = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
+        TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
+        WingBeatAtSecond = static t => (Speed: 8 + 40 * GetWingBeatStrength(t), Size: 0.5f + 0.5f * GetWingBeatStrength(t)),
     };
 
     public override StaffPiece[] LooseStaffPieces { get; } =
@@ -33,7 +33,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         for (var i = 0; i < Count; i++)
         {
             if (!cast.HasJustReached(FirstButterflyTime + SecondsBetweenButterflies * i)) continue;
-            var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.Target);
+            var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.TargetEnemyOrNest);
             butterfly.ButterflyIndex = i;
             butterfly.StartPosition = cast.StaffTip;
             butterfly.AimPoint = cast.AimPoint;
@@ -51,10 +51,10 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
 
     private sealed class Butterfly : SpellEntity
     {
-        private const float ArrivalTime = 0.32f;
-        private const float UsualTargetRadiusPx = 40 * PxPerSpellUnit;
+        private const float ArrivalAge = 0.32f;
+        private const float UsualTargetRadiusPx = 40 * SpellScale;
 
-        private static readonly string[][] SpriteNames =
+        private static readonly string[][] SpriteNamesByColorAndWingFold =
             [GetSpriteNames("spell-butterfly-0/", count: 3), GetSpriteNames("spell-butterfly-1/", count: 3)];
 
         public int ButterflyIndex;
@@ -65,7 +65,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
 
         protected override void Update(float dt)
         {
-            if (SpellTarget.TryCreate(Target) is { } target)
+            if (SpellTarget.TryCreate(TargetEnemyOrNest) is { } target)
                 (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / UsualTargetRadiusPx, 1, 2.6f));
             // The butterfly flies to the target, circles it, and at last turns into three hearts. The butterflies vanish one after another.
             var vanishTime = 0.88f - 0.025f * ButterflyIndex;
@@ -80,15 +80,15 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
                     });
                 }
             }
-            else if (Age < ArrivalTime)
+            else if (Age < ArrivalAge)
             {
-                var progress = Age / ArrivalTime;
-                var flutter = new Vector2(0, 18 * PxPerSpellUnit * MathF.Sin(MathF.Tau * progress + ButterflyIndex));
-                Position = Vector2.Lerp(StartPosition, GetOrbitPosition(ArrivalTime), SmoothStep(progress, start: 0, end: 1)) - flutter;
+                var progress = Age / ArrivalAge;
+                var flutter = new Vector2(0, 18 * SpellScale * MathF.Sin(MathF.Tau * progress + ButterflyIndex));
+                Position = Vector2.Lerp(StartPosition, GetOrbitPosition(ArrivalAge), SmoothStep(progress, start: 0, end: 1)) - flutter;
             }
             else
             {
-                if (!HasHitTarget) HitTarget(Target, Spell.MainHit);
+                if (!HasHitTarget) HitTarget(TargetEnemyOrNest, Spell.MainHit);
                 HasHitTarget = true;
                 Position = GetOrbitPosition(Age);
             }
@@ -97,14 +97,14 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         public override void Draw(BossPaint paint)
         {
             var closedWings = 1 - MathF.Abs(MathF.Sin(40 * Age + 1.3f * ButterflyIndex));
-            DrawSprite(paint.Over, SpriteNames[ButterflyIndex % 2][(int)(closedWings * 2.99f)], Position);
+            DrawSprite(paint.Over, SpriteNamesByColorAndWingFold[ButterflyIndex % 2][(int)(closedWings * 2.99f)], Position);
         }
 
         /// <summary>Returns where the butterfly is on its way around the target. The six butterflies are spread evenly.</summary>
         private Vector2 GetOrbitPosition(float time)
         {
-            var (sin, cos) = MathF.SinCos(6 * (time - ArrivalTime) + ButterflyIndex * MathF.Tau / Count);
-            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * PxPerSpellUnit);
+            var (sin, cos) = MathF.SinCos(6 * (time - ArrivalAge) + ButterflyIndex * MathF.Tau / Count);
+            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * SpellScale);
         }
     }
 }

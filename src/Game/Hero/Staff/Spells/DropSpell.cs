@@ -13,7 +13,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private const float ThrowTime = 0.36f, CloudTime = 0.5f, RainStartTime = 0.6f, FirstRainHitTime = 0.78f, SecondRainHitTime = 0.94f,
         LightningTime = 1.08f, RainEndTime = 1.28f, CastEndTime = 1.55f;
     private const float ShakeEndTime = 0.42f, PointingStartTime = 0.52f, PointingEndTime = 1.3f;
-    private const float HitRadiusPx = 75 * PxPerSpellUnit, MinCloudHeightPx = 190 * PxPerSpellUnit;
+    private const float HitRadiusPx = 75 * SpellScale, MinCloudHeightPx = 190 * SpellScale;
     private const float SecondsBetweenDrops = 0.022f;
 
     private static readonly SpellHit RainHit = new(0.45f) { IsMinorHit = true };
@@ -26,13 +26,13 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds since the cast began, value). StaffLean raises and points the staff, and the sine wave shakes it.
-        TiltRadiansAtTime = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
-        PawXCellsAtTime = CreateCurve((ShakeEndTime, 0), (PointingStartTime, 0.05f), (PointingEndTime, 0.05f), (CastEndTime, 0)),
-        PawYCellsAtTime = CreateCurve(
+        StaffTiltRadiansAtSecond = static t => StaffLean(t) + 0.2f * MathF.Sin(20 * (t - 0.12f)) * GetShakeStrength(t),
+        PawXCellsAtSecond = CreateCurve((ShakeEndTime, 0), (PointingStartTime, 0.05f), (PointingEndTime, 0.05f), (CastEndTime, 0)),
+        PawYCellsAtSecond = CreateCurve(
             (0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointingStartTime, 0.12f), (PointingEndTime, 0.12f), (CastEndTime, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointingStartTime, 0)),
-        EyeOpeningAtTime = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
-        TailDegreesAtTime = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointingStartTime, 0)),
+        EyeWidthAtSecond = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
+        TailDegreesAtSecond = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
     };
 
     public override StaffPiece[] LooseStaffPieces { get; } = [new("staff-piece-drop", X: 29, Y: 85)];
@@ -40,7 +40,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ThrowTime)) return;
-        var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.Target);
+        var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.TargetEnemyOrNest);
         (puff.StartPosition, puff.TargetFeet) = (cast.StaffTip, cast.TargetFeet);
         // These are the values for a normal target. For a tall one, the puff increases them while it flies.
         (puff.CloudHeight, puff.CloudSize) = (MinCloudHeightPx, 1);
@@ -55,8 +55,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private sealed class FlyingPuff : SpellEntity
     {
         private const float FlightSeconds = 0.16f;
-        private const float GapAboveHeadPx = 40 * PxPerSpellUnit;
-        private const float TallTargetMinHeightPx = 150 * PxPerSpellUnit;
+        private const float GapAboveHeadPx = 40 * SpellScale;
+        private const float TallTargetMinHeightPx = 150 * SpellScale;
 
         public Vector2 StartPosition, TargetFeet;
         public float CloudHeight, CloudSize;
@@ -64,14 +64,14 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         protected override void Update(float dt)
         {
             // The flying puff follows the target. If the target dies, the cloud appears where it was last.
-            if (SpellTarget.TryCreate(Target) is { } target)
+            if (SpellTarget.TryCreate(TargetEnemyOrNest) is { } target)
             {
                 TargetFeet = target.Feet;
                 CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + GapAboveHeadPx);
                 CloudSize = Math.Clamp(target.Height / TallTargetMinHeightPx, 1, 2.2f);
             }
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
-            var arc = new Vector2(0, 30 * PxPerSpellUnit * MathF.Sin(MathF.PI * progress));
+            var arc = new Vector2(0, 30 * SpellScale * MathF.Sin(MathF.PI * progress));
             Position = Vector2.Lerp(StartPosition, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
@@ -88,7 +88,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private const float FallSpeed = 380;
         private const float LightningFadeStart = 1.06f, LightningFadeSeconds = 0.14f, LightningEndTime = 1.2f;
 
-        public float Height, Size;
+        public float HeightAboveGroundPx, CloudSize;
         /// <summary>Number of hits that the cloud has made. The first two are rain, the third is the lightning.</summary>
         public int HitsDone;
         public float SecondsSinceLastDrop;
@@ -98,7 +98,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         /// <summary>Sets all fields, because the cloud may have been used before and still contain its old values.</summary>
         public void Init(float height, float size) =>
-            (Height, Size, HitsDone, SecondsSinceLastDrop, LightningPoint) = (height, size, 0, 0, null);
+            (HeightAboveGroundPx, CloudSize, HitsDone, SecondsSinceLastDrop, LightningPoint) = (height, size, 0, 0, null);
 
         protected override void Update(float dt)
         {
@@ -119,8 +119,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         public override void Draw(BossPaint paint)
         {
             var time = SecondsSinceCastBegan;
-            var center = Position + new Vector2(4 * MathF.Sin(2 * time), Height);
-            var scale = Overshoot((time - CloudTime) / 0.14f) * Size;
+            var center = Position + new Vector2(4 * MathF.Sin(2 * time), HeightAboveGroundPx);
+            var scale = Overshoot((time - CloudTime) / 0.14f) * CloudSize;
             DrawSprite(paint.Over, "spell-cloud", center, scale, alpha: 1 - SmoothStep(time, 1.3f, CastEndTime));
             if (LightningPoint is { } lightningEnd && time < LightningEndTime) DrawLightning(paint, center, lightningEnd);
         }
@@ -144,8 +144,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         {
             HitsDone++;
             for (var i = 0; i < Staff.Targets.Count; i++)
-                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) HitTarget(Staff.Targets[i].Hittable, RainHit);
-            HitBushesAndOtherHazards(Position, HitRadiusPx * Size);
+                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * CloudSize)) HitTarget(Staff.Targets[i].Hittable, RainHit);
+            HitBushesAndOtherHazards(Position, HitRadiusPx * CloudSize);
         }
 
         /// <summary>Hits the target below the cloud that is nearest to its middle. Without a target, the lightning strikes the ground.</summary>
@@ -156,7 +156,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             var nearestDistance = float.PositiveInfinity;
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
-                if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * Size)) continue;
+                if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * CloudSize)) continue;
                 // The target may have died since the list was filled, so look at it again.
                 if (SpellTarget.TryCreate(Staff.Targets[i].Hittable) is not { } target) continue;
                 var distance = Vector2.Distance(target.Feet, Position);
@@ -172,12 +172,12 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             for (var i = 0; i < 20 && SecondsSinceLastDrop > SecondsBetweenDrops; i++)
             {
                 SecondsSinceLastDrop -= SecondsBetweenDrops;
-                var start = Position + new Vector2(Size * GetRandom(-50, 50) * PxPerSpellUnit, Height - 22 * PxPerSpellUnit);
+                var start = Position + new Vector2(CloudSize * GetRandom(-50, 50) * SpellScale, HeightAboveGroundPx - 22 * SpellScale);
                 // The drops fall down, and a little to the left. They disappear near the ground, after a time that follows from their average speed.
                 Staff.Emit(new SpellParticle(Shape.Drip, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Velocity = new Vector2(-20, -GetRandom(330, 420) * PxPerSpellUnit), Size = GetRandom(3, 4.5f),
-                    Life = (Height - 40 * PxPerSpellUnit) / (FallSpeed * PxPerSpellUnit) + GetRandom(0, 0.1f), IsShrinking = false,
+                    Velocity = new Vector2(-20, -GetRandom(330, 420) * SpellScale), Size = GetRandom(3, 4.5f),
+                    Life = (HeightAboveGroundPx - 40 * SpellScale) / (FallSpeed * SpellScale) + GetRandom(0, 0.1f), IsShrinking = false,
                 });
             }
         }

@@ -21,12 +21,12 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     {
         // Each point of a curve is (seconds, value). Until second 0.6, the staff draws a circle in the air. Then it points at the target until
         // second 1.05. Tilt, PawX and PawY are sums of these two movements.
-        TiltRadiansAtTime = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + PointingTilt(t),
-        PawXCellsAtTime = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PointingPawX(t),
-        PawYCellsAtTime = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PointingPawY(t),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
-        EyeOpeningAtTime = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
-        TailDegreesAtTime = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + PointingTail(t),
+        StaffTiltRadiansAtSecond = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + PointingTilt(t),
+        PawXCellsAtSecond = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PointingPawX(t),
+        PawYCellsAtSecond = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PointingPawY(t),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
+        EyeWidthAtSecond = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
+        TailDegreesAtSecond = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + PointingTail(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -34,7 +34,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         for (var i = 0; i < 3; i++)
         {
             if (!cast.HasJustReached(FirstFlameTime + SecondsBetweenFlames * i)) continue;
-            var flame = staff.Spawn<Flame>(this, cast.StaffTip, cast.AttackValue, cast.Target);
+            var flame = staff.Spawn<Flame>(this, cast.StaffTip, cast.AttackValue, cast.TargetEnemyOrNest);
             flame.FlameIndex = i;
             flame.DiveStartAge = FirstFlameCirclingSeconds - CirclingDecreasePerFlame * i;
             flame.AimPoint = cast.AimPoint;
@@ -74,7 +74,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
 
         protected override void Update(float dt)
         {
-            var target = SpellTarget.TryCreate(Target);
+            var target = SpellTarget.TryCreate(TargetEnemyOrNest);
             if (target != null) AimPoint = target.Value.AimPoint;
             if (Age < DiveStartAge) CircleHero();
             else DiveAtTarget(isTargetPresent: target != null);
@@ -94,7 +94,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
         private void CircleHero()
         {
             var (sin, cos) = MathF.SinCos(5.5f * Age + FlameIndex * MathF.Tau / 3);
-            var orbitPosition = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * PxPerSpellUnit;
+            var orbitPosition = Staff.HeroPx + new Vector2(88 * cos, 95 - 26 * sin) * SpellScale;
             Position = Vector2.Lerp(Position, orbitPosition, SmoothStep(Age, 0, 0.12f));
         }
 
@@ -104,13 +104,13 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
             if (!IsDiving) (IsDiving, diveOrigin) = (true, Position);
             var progress = MathF.Min(1, (Age - DiveStartAge) / DiveSeconds);
             // Fly in an arc. The first flame (0) rises high above the start and the target, and the last one (2) flies low.
-            var arcHeight = (110 - 85 * FlameIndex) * PxPerSpellUnit;
+            var arcHeight = (110 - 85 * FlameIndex) * SpellScale;
             var curvePoint = new Vector2((diveOrigin.X + AimPoint.X) / 2, MathF.Max(diveOrigin.Y, AimPoint.Y) + arcHeight);
             Position = Vector2.Lerp(Vector2.Lerp(diveOrigin, curvePoint, progress), Vector2.Lerp(curvePoint, AimPoint, progress), progress);
             if (progress < 1) return;
             IsDone = true;
             // HitTarget does nothing when the target has disappeared. Show at least a burst then.
-            HitTarget(Target, Spell.MainHit);
+            HitTarget(TargetEnemyOrNest, Spell.MainHit);
             // The flame hits the target's body. The ground is about 40 pixels below.
             HitBushesAndOtherHazards(Position - new Vector2(0, 40), radiusPx: 60);
             if (!isTargetPresent) Staff.Burst(Spell, Position, strength: 0.8f);

@@ -9,19 +9,19 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Throws a seed that grows into a ring of thorns. It slows all enemies inside and hits them several times.</summary>
 public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2", "#c8e66d")
 {
-    private const float TrapRadiusPx = 85 * PxPerSpellUnit;
+    private const float TrapRadiusPx = 85 * SpellScale;
 
     public override SpellHit MainHit { get; } = new(0.6f) { IsMinorHit = true };
 
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero raises the staff until second 0.25, throws the seed at 0.38, and lowers the staff from 0.65 on.
-        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
-        PawXCellsAtTime = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
-        EyeOpeningAtTime = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
-        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
+        StaffTiltRadiansAtSecond = CreateCurve((0.1f, 0.1f), (0.25f, -0.35f), (0.33f, -0.35f), (0.4f, 0.8f), (0.65f, 0.75f), (0.95f, 0.1f)),
+        PawXCellsAtSecond = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
+        PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
+        EyeWidthAtSecond = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
+        TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -36,7 +36,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
     private sealed class Seed : SpellEntity
     {
-        private const float LandingHeightPx = 6, ArcHeightPx = 70 * PxPerSpellUnit;
+        private const float LandingHeightPx = 6, ArcHeightPx = 70 * SpellScale;
 
         public Vector2 StartPosition, EndPosition;
 
@@ -52,7 +52,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.InitialAgeAtLastHit);
             Staff.Emit(new SpellParticle(Shape.Ring, EndPosition, Spell.LightColor)
             {
-                RingGrowth = 80 * PxPerSpellUnit, RingHeightFactor = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
+                RingGrowthPx = 80 * SpellScale, RingHeightFactor = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
             });
             HitBushesAndOtherHazards(EndPosition, TrapRadiusPx);
             for (var i = 0; i < 4; i++)

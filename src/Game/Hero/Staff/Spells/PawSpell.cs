@@ -18,21 +18,21 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     {
         // Each point of a curve is (seconds, value). The hero points the staff at the target, where a paw of jelly appears. He trembles until the
         // jelly bursts, then keeps pointing at the target for a while, and lowers the staff. PawX and PawY move his own paw.
-        TiltRadiansAtTime = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
-        PawXCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (LowerStaffTime, -4), (CastEndTime, 0)),
-        BodyScaleXAtTime = CreateCurve((0.74f, 1), (BurstTime, 1.05f), (0.86f, 1)),
-        BodyScaleYAtTime = CreateCurve((0.74f, 1), (BurstTime, 0.94f), (0.86f, 1)),
-        EyeOpeningAtTime = CreateCurve((0.72f, 1), (0.76f, 0.45f), (LowerStaffTime, 0.45f), (1.35f, 1)),
-        TailDegreesAtTime = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
+        StaffTiltRadiansAtSecond = static t => StaffLean(t) + 0.08f * MathF.Sin(30 * t) * GetTrembleStrength(t),
+        PawXCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.08f), (LowerStaffTime, 0.07f), (CastEndTime, 0)),
+        PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.05f), (LowerStaffTime, 0.04f), (CastEndTime, 0)),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, -6), (0.76f, -6), (0.8f, -1), (LowerStaffTime, -4), (CastEndTime, 0)),
+        BodyScaleXAtSecond = CreateCurve((0.74f, 1), (BurstTime, 1.05f), (0.86f, 1)),
+        BodyScaleYAtSecond = CreateCurve((0.74f, 1), (BurstTime, 0.94f), (0.86f, 1)),
+        EyeWidthAtSecond = CreateCurve((0.72f, 1), (0.76f, 0.45f), (LowerStaffTime, 0.45f), (1.35f, 1)),
+        TailDegreesAtSecond = static t => 10 * MathF.Sin(15 * t) * GetTrembleStrength(t),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(JellyPawAppearTime)) return;
-        var jelly = staff.Spawn<Jelly>(this, cast.AimPoint, cast.AttackValue, cast.Target);
-        (jelly.Size, jelly.HasBurst, jelly.PawPrintsDone) = (1, false, 0);
+        var jelly = staff.Spawn<Jelly>(this, cast.AimPoint, cast.AttackValue, cast.TargetEnemyOrNest);
+        (jelly.JellySize, jelly.HasBurst, jelly.PawPrintsDone) = (1, false, 0);
     }
 
     public override void Draw(SpellCast cast, BossPaint.Layer layer)
@@ -54,10 +54,10 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
     private sealed class Jelly : SpellEntity
     {
         private const int PawPrintCount = 8;
-        private const float SecondsBetweenPawPrints = 0.065f, TallTargetMinHeightPx = 110 * PxPerSpellUnit;
-        private const float MinPawPrintDistance = 6, MaxPawPrintDistance = 30;
+        private const float SecondsBetweenPawPrints = 0.065f, TallTargetMinHeightPx = 110 * SpellScale;
+        private const float MinPawPrintDistanceFromTarget = 6, MaxPawPrintDistanceFromTarget = 30;
 
-        public float Size;
+        public float JellySize;
         public bool HasBurst;
         public int PawPrintsDone;
 
@@ -65,18 +65,18 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
 
         protected override void Update(float dt)
         {
-            var target = SpellTarget.TryCreate(Target);
+            var target = SpellTarget.TryCreate(TargetEnemyOrNest);
             if (target is { } current)
             {
                 Position = current.AimPoint;
-                Size = Math.Clamp(current.Height / TallTargetMinHeightPx, 1, 2.6f);
+                JellySize = Math.Clamp(current.Height / TallTargetMinHeightPx, 1, 2.6f);
             }
             if (!HasBurst && SecondsSinceCastBegan >= BurstTime) Burst();
             // After the burst, paw prints appear one after another. Each of them hits the target once.
             while (PawPrintsDone < PawPrintCount && SecondsSinceCastBegan >= FirstPawPrintTime + SecondsBetweenPawPrints * PawPrintsDone)
             {
                 EmitPawPrint();
-                if (target != null) HitTarget(Target, Spell.MainHit);
+                if (target != null) HitTarget(TargetEnemyOrNest, Spell.MainHit);
                 PawPrintsDone++;
             }
             IsDone = PawPrintsDone >= PawPrintCount;
@@ -87,20 +87,20 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
             if (HasBurst) return;
             // The paw of jelly pops up, at first a little too large, and trembles before it bursts. Age counts from when it appeared.
             var tremble = 1 + 0.14f * SmoothStep(SecondsSinceCastBegan, 0.5f, BurstTime) * MathF.Sin(70 * SecondsSinceCastBegan);
-            var size = Overshoot(Age / 0.16f) * tremble * Size;
+            var size = Overshoot(Age / 0.16f) * tremble * JellySize;
             var center = Position + new Vector2(0, 6);
-            paint.Over.Glow(center, 54 * PxPerSpellUnit * size, Spell.LightColor, 0.5f);
+            paint.Over.Glow(center, 54 * SpellScale * size, Spell.LightColor, 0.5f);
             DrawSprite(paint.Over, "spell-jelly", center, size, alpha: 0.87f);
         }
 
         private void EmitPawPrint()
         {
             var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
-            var distance = Size * GetRandom(MinPawPrintDistance, MaxPawPrintDistance) * PxPerSpellUnit;
+            var distance = JellySize * GetRandom(MinPawPrintDistanceFromTarget, MaxPawPrintDistanceFromTarget) * SpellScale;
             var pawPosition = Position + new Vector2(cos, 0.8f * sin) * distance;
             Staff.Emit(new SpellParticle(Shape.Paw, pawPosition, PawPrintsDone % 2 == 1 ? Spell.LightColor : Spell.AccentColor)
             {
-                Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(Size), IsShrinking = false,
+                Life = 0.55f, Size = GetRandom(8, 11) * MathF.Sqrt(JellySize), IsShrinking = false,
                 FadeSteepness = 3, Rotation = GetRandom(-1.5f, 1.5f),
             });
         }
@@ -109,7 +109,7 @@ public sealed class PawSpell() : Spell("paw", 1.5f, 64, "#ff7f9a", "#ffe1e6", "#
         {
             HasBurst = true;
             var center = Position + new Vector2(0, 6);
-            Staff.Emit(new SpellParticle(Shape.Ring, center, Spell.LightColor) { RingGrowth = 50, Life = 0.3f, Size = 20, IsShrinking = false });
+            Staff.Emit(new SpellParticle(Shape.Ring, center, Spell.LightColor) { RingGrowthPx = 50, Life = 0.3f, Size = 20, IsShrinking = false });
             for (var i = 0; i < 10; i++)
             {
                 var start = center + new Vector2(GetRandom(-14, 14), 0);

@@ -15,12 +15,12 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero raises the staff, throws a whirlwind with it, and lowers it from second 0.75 on.
-        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
-        PawXCellsAtTime = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
-        EyeOpeningAtTime = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
-        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
+        StaffTiltRadiansAtSecond = CreateCurve((0.1f, 0.1f), (0.3f, -0.35f), (0.38f, -0.35f), (ReleaseTime, 1), (0.75f, 0.95f), (1.05f, 0.1f)),
+        PawXCellsAtSecond = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
+        PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
+        EyeWidthAtSecond = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
+        TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
@@ -31,9 +31,9 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         var toTarget = new Vector2(cast.AimPoint.X - cast.StaffTip.X, cast.TargetFeet.Y - heroPosition.Y);
         // Shorten toTarget to a length of 1. If it is shorter already, it stays as it is, which also avoids a division by 0.
         var direction = toTarget / MathF.Max(1, toTarget.Length());
-        var start = heroPosition + direction * new Vector2(40, 20) * PxPerSpellUnit;
-        var whirlwind = staff.Spawn<Whirlwind>(this, start, cast.AttackValue, cast.Target);
-        (whirlwind.Velocity, whirlwind.AgeAtLastHazardHit) = (direction * 300 * PxPerSpellUnit, Whirlwind.InitialAgeAtLastHazardHit);
+        var start = heroPosition + direction * new Vector2(40, 20) * SpellScale;
+        var whirlwind = staff.Spawn<Whirlwind>(this, start, cast.AttackValue, cast.TargetEnemyOrNest);
+        (whirlwind.Velocity, whirlwind.AgeAtLastHitOnHazards) = (direction * 300 * SpellScale, Whirlwind.InitialAgeAtLastHitOnHazards);
         // Spawn may return an old whirlwind that is used again, so forget whom it has hit.
         whirlwind.AgeAtLastHitOfTarget.Clear();
     }
@@ -50,20 +50,20 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
 
     private sealed class Whirlwind : SpellEntity
     {
-        public const float InitialAgeAtLastHazardHit = -99;
+        public const float InitialAgeAtLastHitOnHazards = -99;
 
         private const float LifeSeconds = 3;
         private const float SecondsBetweenHits = 0.5f;
         private const float SidewaysDrag = 3;
-        private const float RadiusPx = 30 * PxPerSpellUnit, HazardHitRadiusPx = 30;
-        private const float Acceleration = 700 * PxPerSpellUnit, MaxSpeed = 340 * PxPerSpellUnit, TargetSearchRadius = 600 * PxPerSpellUnit;
+        private const float RadiusPx = 30 * SpellScale, HazardHitRadiusPx = 30;
+        private const float Acceleration = 700 * SpellScale, MaxSpeed = 340 * SpellScale, TargetSearchRadius = 600 * SpellScale;
 
         private static readonly string[] WhirlwindSpriteNames = GetSpriteNames("spell-tornado/", count: 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
 
         public readonly Dictionary<object, float> AgeAtLastHitOfTarget = [];
         public Vector2 Velocity;
-        public float AgeAtLastHazardHit;
+        public float AgeAtLastHitOnHazards;
 
         protected override void Update(float dt)
         {
@@ -71,9 +71,9 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             if (IsDone) return;
             FollowTarget(dt);
             HitTouchedEnemies();
-            if (Age - AgeAtLastHazardHit > SecondsBetweenHits)
+            if (Age - AgeAtLastHitOnHazards > SecondsBetweenHits)
             {
-                AgeAtLastHazardHit = Age;
+                AgeAtLastHitOnHazards = Age;
                 HitBushesAndOtherHazards(Position, HazardHitRadiusPx);
             }
             if (GetRandom(0, 1) < 0.35f) EmitLeaf();
@@ -100,8 +100,8 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         /// <summary>Accelerates the whirlwind towards its target. When the target is gone, it follows the nearest enemy.</summary>
         private void FollowTarget(float dt)
         {
-            var target = SpellTarget.TryCreate(Target) ?? Staff.Nearest(Position, TargetSearchRadius);
-            Target = target?.Hittable;
+            var target = SpellTarget.TryCreate(TargetEnemyOrNest) ?? Staff.Nearest(Position, TargetSearchRadius);
+            TargetEnemyOrNest = target?.Hittable;
             if (target is { } current && current.Feet != Position)
             {
                 var direction = Vector2.Normalize(current.Feet - Position);

@@ -17,18 +17,18 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). The hero raises the staff, swings it forward, and lowers it from second 0.7 on.
-        TiltRadiansAtTime = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (ThrowTime, 1), (0.7f, 0.95f), (1, 0.1f)),
-        PawXCellsAtTime = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
-        EyeOpeningAtTime = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
-        TailDegreesAtTime = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
+        StaffTiltRadiansAtSecond = CreateCurve((0.1f, 0.1f), (0.28f, -0.25f), (0.36f, -0.25f), (ThrowTime, 1), (0.7f, 0.95f), (1, 0.1f)),
+        PawXCellsAtSecond = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
+        PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
+        EyeWidthAtSecond = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
+        TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
         if (!cast.HasJustReached(ThrowTime)) return;
-        var star = staff.Spawn<Star>(this, cast.StaffTip, cast.AttackValue, cast.Target);
+        var star = staff.Spawn<Star>(this, cast.StaffTip, cast.AttackValue, cast.TargetEnemyOrNest);
         star.StartPosition = cast.StaffTip;
         star.HeroFeetYAtThrow = staff.HeroPx.Y;
         star.AimPoint = cast.AimPoint;
@@ -58,7 +58,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
 
         protected override void Update(float dt)
         {
-            if (SpellTarget.TryCreate(Target) is { } target) (AimPoint, TargetFeet) = (target.AimPoint, target.Feet);
+            if (SpellTarget.TryCreate(TargetEnemyOrNest) is { } target) (AimPoint, TargetFeet) = (target.AimPoint, target.Feet);
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             Position = Vector2.Lerp(StartPosition, AimPoint, progress);
             if (GetRandom(0, 1) < 0.8f) EmitTrail();
@@ -70,7 +70,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var isBlocked = Staff.Solid(groundPoint);
             if (progress < 1 && !isBlocked) return;
             IsDone = true;
-            if (!isBlocked) HitTarget(Target, Spell.MainHit);
+            if (!isBlocked) HitTarget(TargetEnemyOrNest, Spell.MainHit);
             Staff.Burst(Spell, Position, strength: 1.2f);
             HitBushesAndOtherHazards(groundPoint, radiusPx: 60);
             // After a hit on a wall, the shards start a little closer to the hero. Otherwise they would start inside the wall.
@@ -98,7 +98,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             {
                 var shard = Spawn<Shard>(groundPoint);
                 var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
-                shard.Velocity = new Vector2(cos, 0.6f * sin) * GetRandom(170, 330) * PxPerSpellUnit;
+                shard.Velocity = new Vector2(cos, 0.6f * sin) * GetRandom(170, 330) * SpellScale;
                 (shard.Height, shard.VerticalSpeed) = (height, GetRandom(120, 260));
                 shard.Rotation = GetRandom(0, MathF.Tau);
                 shard.RotationSpeed = GetRandom(-8, 8);
@@ -143,7 +143,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var target = Staff.Targets[i];
                 var fromTarget = Position - target.Feet;
                 var distance = MathF.Max(1, fromTarget.Length());
-                if (distance > target.Radius + 10 * PxPerSpellUnit || Height > target.Height) continue;
+                if (distance > target.Radius + 10 * SpellScale || Height > target.Height) continue;
                 var speedAwayFromTarget = Vector2.Dot(Velocity, fromTarget) / distance;
                 if (speedAwayFromTarget < 0) Velocity -= fromTarget * (2 * speedAwayFromTarget / distance);
                 if (HasHitTarget) continue;

@@ -10,7 +10,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
 {
     // Seconds since the cast began. The hero raises the staff, collects light, and swings the staff forward. Then the beam burns until he lowers it.
     private const float RaisedTime = 0.3f, SwingTime = 0.56f, BeamStart = 0.66f, BeamEnd = 1.08f, CastEnd = 1.35f;
-    private const float BeamHalfWidthPx = 34 * PxPerSpellUnit;
+    private const float BeamHalfWidthPx = 34 * SpellScale;
 
     private static readonly float[] HitTimes = [0.74f, 0.86f, 0.98f];
     private static readonly Color BeamCenterColor = BossPaint.C("#fffbe8");
@@ -21,14 +21,14 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds since the cast began, value). The hero trembles a little while the beam burns.
-        TiltRadiansAtTime = CreateCurve(
+        StaffTiltRadiansAtSecond = CreateCurve(
             (0.1f, 0.1f), (RaisedTime, -0.1f), (SwingTime, -0.1f), (BeamStart, 1.15f), (BeamEnd, 1.15f), (CastEnd, 0.1f)),
-        PawXCellsAtTime = static t =>
+        PawXCellsAtSecond = static t =>
             PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, riseStart: 0.68f, riseEnd: 0.72f, fallStart: 1.04f, BeamEnd),
-        PawYCellsAtTime = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
-        BodyDegreesAtTime = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
-        EyeOpeningAtTime = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
-        TailDegreesAtTime = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
+        PawYCellsAtSecond = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
+        BodyDegreesAtSecond = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
+        EyeWidthAtSecond = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
+        TailDegreesAtSecond = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
     };
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.DevTools.Gallery;
 
 /// <summary>Builds the parts that <see cref="SamplePopup"/> needs before it can draw itself.</summary>
 [Template("Popup/SamplePopup")]
-internal sealed class SampleScreen : ITemplate
+internal sealed class SamplePopupScreen : ITemplate
 {
     public static SceneObject Build()
     {

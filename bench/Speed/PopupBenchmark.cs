@@ -10,7 +10,7 @@ namespace Lampwarren.Bench.Speed;
 /// scrolling 16.6 ms. It measures the processor time of the main thread, so a busy machine doesn't matter. The work of a graphics card isn't included.
 /// </summary>
 [Command("ScreenSpeed")]
-public static class ScreenBenchmark
+public static class PopupBenchmark
 {
     private const int MeasuredFrames = 240;
 
@@ -46,7 +46,7 @@ public static class ScreenBenchmark
             for (var i = 0; i < MeasuredFrames; i++)
             {
                 // Scroll from the top to the end and back.
-                foreach (var view in views) view.RelativePosition = 0.5f + 0.5f * MathF.Cos(i * 0.05f);
+                foreach (var view in views) view.PositionShareFromBottom = 0.5f + 0.5f * MathF.Cos(i * 0.05f);
                 spent.Add(MeasureFrame());
             }
             spent.Sort();

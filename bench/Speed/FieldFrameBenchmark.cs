@@ -13,7 +13,7 @@ namespace Lampwarren.Bench.Speed;
 /// may be 16.6 ms, and 99 of 100 frames must take less than 25 ms. Frames with and without darkness alternate.
 /// </summary>
 [Command("FieldSpeed")]
-public static class FieldBenchmark
+public static class FieldFrameBenchmark
 {
     public static void Run(string[] args)
     {
@@ -25,16 +25,16 @@ public static class FieldBenchmark
         var root = field.Object;
         // The darkness, and what is only visible in it: the hero's outline behind walls, the camera that draws this outline, and the glow of ores.
         var darknessParts = new[] { field.darkness!.Object, root.Find("HeroXray")!, root.Find("HeroXrayCam")!, root.Find("OreBreath")! };
-        foreach (var (name, x, y) in LightPictures.PlacesByRegion.Prepend(("camp", 1000, 1000)))
+        foreach (var (name, x, y) in LightPictures.OnePlacePerRegion.Prepend(("camp", 1000, 1000)))
         {
             if (name != "camp") LightPictures.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 60; i++) stage.DrawFrame();
-            var times = Offscreen.MeasureFrames(rounds, DrawWithDarkness, DrawWithoutDarkness);
+            var times = Offscreen.MeasureInTurn(rounds, DrawWithDarkness, DrawWithoutDarkness);
             var (with, without) = (times[0], times[1]);
             var processorTimeWith = CaveBenchmark.MeasureCpuMsPerFrame(DrawWithDarkness);
             var processorTimeWithout = CaveBenchmark.MeasureCpuMsPerFrame(DrawWithoutDarkness);
-            var updates = Offscreen.MeasureFrames(rounds, () => FrameLoop.Step(1f / 60))[0];
+            var updates = Offscreen.MeasureInTurn(rounds, () => FrameLoop.Step(1f / 60))[0];
             Console.WriteLine($"{name,-8} {with}; "
                 + $"darkness costs {with.Median - without.Median:0.0} (least {with.Shortest - without.Shortest:0.0}), "
                 + $"processor time {processorTimeWith:0.0} with and {processorTimeWithout:0.0} without; "
@@ -42,7 +42,7 @@ public static class FieldBenchmark
         }
 
         foreach (var part in darknessParts) part.IsActive = true;
-        CaveBenchmark.MeasureWalk(stage, field, walkedCells: 100);
+        CaveBenchmark.PrintFrameTimesOfWalk(stage, field, walkedCells: 100);
 
         void DrawWithDarkness() => Draw(hasDarkness: true);
 
@@ -52,7 +52,7 @@ public static class FieldBenchmark
         {
             foreach (var part in darknessParts) part.IsActive = hasDarkness;
             // Disable the holes in the darkness, otherwise the camera draws only what they show. An active darkness enables them again.
-            if (!hasDarkness) field.FieldCamera!.Camera.HolesInDarkness.IsEnabled = false;
+            if (!hasDarkness) field.FieldCamera!.Camera.AreasVisibleInDarkness.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();
