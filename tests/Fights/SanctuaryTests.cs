@@ -55,7 +55,7 @@ public sealed class SanctuaryTests : FieldTest
         // The ring has gaps, in which the ground has no warning.
         foreach (var hasWarning in (bool[])[false, true])
         {
-            // Not every ring has a point at this distance inside of the arena, so begin new fights until there is one.
+            // The gaps are at other places each time. So begin new fights until there is a fitting point at this distance.
             Vector2? spot;
             do
             {

@@ -27,7 +27,7 @@ internal sealed class WheelNotches(string? system)
 
     private bool IsFromWheel(float amount, double now)
     {
-        // On macOS, a touchpad sends only multiples of 0.1. A wheel sends its speed there, which is any other number or a whole one.
+        // On macOS, a touchpad sends only multiples of 0.1. A wheel sends whole numbers, or others that aren't multiples of 0.1.
         if (system == "macOS" && !IsWhole(amount * 10)) return true;
         // On Windows, a wheel sends eighths of a notch, and on Linux 120ths.
         var wheelStepsPerNotch = system switch { "macOS" => 1, "Windows" => 8, _ => 120 };
