@@ -28,7 +28,7 @@ public sealed class FightTests : FieldTest
         OpenField();
         var faults = new List<string>();
         var ring = new FightRing(Game, Field);
-        // Play lets the hero win once. Then it starts more fights, and ends them in different ways after this number of seconds.
+        // The hero wins the first fight. More fights follow, which end in different ways after this number of seconds.
         ring.PlayFightsAndSummarizeFirst(id, diff: 1, faults, interruptionTimes: 9.3f);
         // The bosses of hell exist only on normal.
         if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.PlayFightsAndSummarizeFirst(id, diff: 2, faults, interruptionTimes: 39.1f);

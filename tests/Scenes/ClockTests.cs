@@ -5,7 +5,7 @@ namespace Lampwarren.Tests.Scenes;
 
 public sealed class ClockTests : GameTest
 {
-    // First the seconds that pass on the clock, then the lengths of the frames. A frame of 2 seconds after short ones counts as a short one.
+    // First the seconds that pass on the clock, then the lengths of the frames. After short frames, one of 2 seconds counts as 0.05.
     [Theory]
     [InlineData(0.4f, new[] { 0.1f, 0.1f, 0.1f, 0.1f })]
     [InlineData(0.4f, new[] { 0.06f, 0.14f, 0.06f, 0.14f })]

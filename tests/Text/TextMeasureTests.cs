@@ -52,7 +52,6 @@ public sealed class TextMeasureTests : GameTest
         const float FontSize = 20;
         // In font sizes: the height of a line, the distance from its top to its baseline, and the additional space between two lines.
         const float LineHeight = 1.15f, Ascent = 0.925f, Spacing = 0.25f;
-        // LineSpacing is in hundredths of the font size.
         var block = new TextBlock
         {
             Text = string.Join('\n', Enumerable.Repeat("등불", lineCount)), FontSize = FontSize, LineGapPercentOfEm = 100 * Spacing,

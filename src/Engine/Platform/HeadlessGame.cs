@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Platform;
 /// </summary>
 public sealed class HeadlessGame : IDisposable
 {
-    /// <param name="testStartTime">Start value of the game's clock in seconds, to test how the game behaves after running for a long time.</param>
+    /// <param name="startTime">Start value of the game's clock in seconds, to test how the game behaves after running for a long time.</param>
     public HeadlessGame(int seed = 1, double startTime = 0)
     {
         Clock.SetSource(ClockSource);

@@ -130,9 +130,6 @@ public sealed class BossRewardPopup : PixelPopup
         return items;
     }
 
-    /// <summary>Returns the text of an ad button. Some texts are different for players who don't have to watch ads.</summary>
-    private static string GetAdButtonText(string key) => Loc.Get(AdService.Key(key));
-
     private void ShowBossReward(BossChestSave chest)
     {
         if (chest.Loot is not { } loot) return;
@@ -143,7 +140,7 @@ public sealed class BossRewardPopup : PixelPopup
         adButton.Object.IsActive = hasFreeAd;
         gemButton.Object.IsActive = !hasFreeAd;
         adButton.Set(Loc.Get("bossreward_double"), WatchAd);
-        adButton.SetSub(GetAdButtonText("bossreward_ad_sub"));
+        adButton.SetSub(Loc.Get(AdService.Key("bossreward_ad_sub"))); // Key chooses another text if no ad has to be watched.
         gemButton.Set(Loc.Get("bossreward_double"), PayGems);
         gemButton.SetSub(TextIcon.Gem + GemPrice.Now(GemPrice.Boss));
     }
@@ -154,7 +151,7 @@ public sealed class BossRewardPopup : PixelPopup
         ShowContent(offer.Art, offer.Name, offer.ChestItems);
         gemButton.Object.IsActive = false;
         adButton.Object.IsActive = true;
-        adButton.Set(GetAdButtonText("bossreward_ad_open"), WatchAd);
+        adButton.Set(Loc.Get(AdService.Key("bossreward_ad_open")), WatchAd);
         adButton.SetSub("");
     }
 

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Story;
 
 // What happens in the boss stories: bosses fall over or burst, rewards drop, the picture flashes and shakes.
-// "testStartTime" is in seconds after the panel appeared.
+// "startTime" is in seconds after the panel appeared.
 public abstract partial class BossStoryStage
 {
     /// <summary>Covers the picture with a short white flash.</summary>
@@ -12,7 +12,7 @@ public abstract partial class BossStoryStage
         if (PanelSeconds >= startTime && PanelSeconds < startTime + 0.2f) Shade(Color.White, 0.6f * (1 - (PanelSeconds - startTime) / 0.2f));
     }
 
-    /// <summary>Returns a value that jumps to 1 at testStartTime and then falls to 0. It is 0 before and after.</summary>
+    /// <summary>Returns a value that jumps to 1 at startTime and then falls to 0. It is 0 before and after.</summary>
     protected float Pulse(float startTime, float duration) =>
         PanelSeconds >= startTime && PanelSeconds < startTime + duration ? 1 - (PanelSeconds - startTime) / duration : 0;
 

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Story;
 
 /// <summary>
 /// Builds the pages of comics: speech bubbles, captions, sound words and small pictures. The parameters x and y are the centre of such a part.
-/// They are in design pixels from the upper left corner of the page. "testStartTime" is when the part appears, in seconds after its panel appeared.
+/// They are in design pixels from the upper left corner of the page. "startTime" is when the part appears, in seconds after its panel appeared.
 /// Bubbles adapt to the length of their text in any language and stay within the page.
 /// </summary>
 public static class ComicPage

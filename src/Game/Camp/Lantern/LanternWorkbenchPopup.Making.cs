@@ -47,17 +47,17 @@ public sealed partial class LanternWorkbenchPopup
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
         // The plainButton can't be clicked. It only shows a state, for example that the player owns the lantern already.
-        if (GetStateTextKey(lantern, recipe, isKnown) is { } stateKey) ShowOnlyButton(plainButton ?? offButton, stateKey);
-        else if (GetCannotMakeReason(recipe) is { } missingText) ShowOnlyButton(offButton, "workbench_make", missingText);
-        else ShowOnlyButton(makeButton, "workbench_make");
+        if (GetStateTextKey(lantern, recipe, isKnown) is { } stateKey) ShowOnlyButton(plainButton ?? offButton, Loc.Get(stateKey));
+        else if (GetCannotMakeReason(recipe) is { } missingText) ShowOnlyButton(offButton, Loc.Get("workbench_make"), missingText);
+        else ShowOnlyButton(makeButton, Loc.Get("workbench_make"));
     }
 
-    private void ShowOnlyButton(FlatButton button, string textKey, string? missingText = null)
+    private void ShowOnlyButton(FlatButton button, string text, string? missingText = null)
     {
         makeButton.Object.IsActive = button == makeButton;
         offButton.Object.IsActive = button == offButton;
         plainButton?.Object.IsActive = button == plainButton;
-        button.SetText(Loc.Get(textKey));
+        button.SetText(text);
         offButton.SetSub(missingText);
     }
 
