@@ -37,7 +37,7 @@ public static class FightBenchmark
         Console.WriteLine($"{bossId,-10} {difficulty}  {allFrames}, {processorMsOfFight / times.Count:0.0} ms of processor time a frame, "
             + $"{processorMsBefore:0.0} before the fight");
         // Short states say little, so only those of more than half a second are printed.
-        var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()], Bytes: 0)))
+        var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()])))
             .OrderByDescending(static s => s.Timing.Median).Take(6);
         foreach (var (name, timing) in slowest) Console.WriteLine($"    {name,-14} {timing}");
 
