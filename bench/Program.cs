@@ -15,7 +15,7 @@ if (chosen == null)
         Console.WriteLine($"  {folder.Key}: {string.Join(", ", folder.Select(CommandAttribute.GetCommandName))}");
     return 1;
 }
-// The game takes its language from LANG, too: "LANG=ja dotnet run …" plays in Japanese.
+// The environment variable LANG sets the game's language: "LANG=ja dotnet run …" plays in Japanese.
 Loc.DeviceLanguage = Environment.GetEnvironmentVariable("LANG") ?? "";
 try
 {

@@ -75,7 +75,7 @@ public static class AttackWarningTest
 
     private sealed class HitAndWarningCount
     {
-        /// <summary>Hits are counted by attack. The attack of a warning without a hit isn't known, so it is counted by the boss's state.</summary>
+        /// <summary>Hits are counted by attack. Warnings without a hit are counted by the boss's state, because their attack isn't known.</summary>
         public int Hits, HitsWithoutWarning, WarningsWithoutHit;
         public float LastHitSeconds = float.MinValue;
     }
@@ -189,7 +189,7 @@ public static class AttackWarningTest
         private static Vector2 ChooseSpotForHero(BossCore boss)
         {
             const float RoomForHero = 60;
-            // Take the random numbers of visual effects, so that those of the fight stay the same.
+            // Use Rand.Visuals, because numbers taken from Rand.Gameplay would change which attacks the boss chooses.
             while (true)
             {
                 var (a, b) = (BossBrain.Area.Min, BossBrain.Area.Max);

@@ -10,7 +10,7 @@ internal static class BossFightFilm
 {
     private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>Frames until the picture is taken, when its text appears late. The keys come from <see cref="GetBossStateOrCardName"/>.</summary>
+    /// <summary>Frames from the start of a state to its picture, if its text appears late. Keys: <see cref="GetBossStateOrCardName"/>.</summary>
     private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>Gives the hero the gear for this boss. The two bosses of hell come right before the twins, so he gets the same gear.</summary>
@@ -62,12 +62,12 @@ internal static class BossFightFilm
         var hero = new FightingHero(stage.Field, new FightLog());
         var filmedMoments = new HashSet<string>();
         var (lastMoment, framesInMoment) = ("", 0);
-        // The film ends after this many frames without a fight. Those before the fight begins count, too.
+        // The film ends after this many frames without a fight. Some pass before the boss appears, the others after the hero's victory.
         for (var idleFramesLeft = 120; idleFramesLeft > 0;)
         {
             var boss = BossFight.Instance!.Core;
             if (boss is { Over: false }) hero.Step(boss);
-            // After a lost fight, frames don't count until the boss is gone.
+            // If the hero has lost, the film goes on at least until the boss has disappeared.
             else if (boss is null or { Won: true }) idleFramesLeft--;
             stage.PlayFrameWithoutDrawing();
             var moment = GetBossStateOrCardName(boss);

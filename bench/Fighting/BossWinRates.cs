@@ -132,7 +132,7 @@ public static class BossWinRates
         TrainBalance.NotifyChanged();
     }
 
-    /// <summary>Returns the method that plays one frame of a fight. The dodge is what the player has learned about the boss.</summary>
+    /// <summary>Returns the method that moves the hero in each frame. With a learned dodge, he avoids attacks as the missions' hints teach.</summary>
     private delegate Action<BossCore> HeroControlFactory(int seed, LearnedDodges.Dodge? learnedDodge);
     private sealed record Fighter(string Name, HeroControlFactory CreateHeroControl);
 

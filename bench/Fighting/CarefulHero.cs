@@ -217,7 +217,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         return distance + pullToMiddle * Vector2.Distance(spot, BossBrain.ArenaCenter) + pullToBoss * distanceBeyondReach;
     }
 
-    /// <summary>Returns the safe spot in this distance that is farthest from a danger. Null if no spot is safe.</summary>
+    /// <summary>Of the safe spots at this distance from the hero, returns the one farthest from a danger. Null if no spot is safe.</summary>
     public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 heroPosition, Vector2 dangerPosition, float distance = StepLength)
     {
         // The second term keeps the hero out of corners.
@@ -226,8 +226,8 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     }
 
     /// <summary>
-    /// Returns where the hero's next step leads him, until he can just hit the boss. He walks around it to the side that faces the middle of
-    /// the arena, because there he has room to step away. Null if he is there already, or if no spot is safe.
+    /// Returns the hero's next spot on his way to the best place to strike. From that place he can just hit the boss. It is on the boss's side
+    /// that faces the middle of the arena, because there he has room to step away. Null if he has reached it, or if no next spot is safe.
     /// </summary>
     private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 heroPosition, Vector2 bossPosition)
     {
@@ -279,7 +279,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         {
             for (var i = 0; i < 8; i++)
             {
-                // Turn each circle a little, so that its points aren't in a line with those of the others.
+                // Turn each circle a little further, otherwise narrow red ground between the eight directions would be missed.
                 var point = BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + 0.2f * circle, HeroBodyRadius + 12 * circle);
                 if (floor.Covers(point, IsRed)) return false;
             }

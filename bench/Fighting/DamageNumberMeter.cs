@@ -48,7 +48,7 @@ internal sealed class DamageNumberMeter : IDisposable
             measurementByNumber.Remove(gone);
         }
         foreach (var number in visibleNumbers) UpdateMeasurement(number);
-        // UpdateMeasurement has copied these positions into the measurements of the new numbers.
+        // UpdateMeasurement has copied these positions. Forget them, otherwise the next hit shown by the same number object would be ignored.
         monsterHeadByNewNumber.Clear();
         foreach (var enemy in enemies)
         {

@@ -19,7 +19,7 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
     private readonly CarefulHero carefulHero = new(foreseesAttacks: false);
     /// <summary>What the player has decided but not done yet, because he reacts late.</summary>
     private readonly Queue<Plan> plans = [];
-    /// <summary>Where the hero should go, and the direction in which he walks. After a wrong key, it doesn't lead to the goal.</summary>
+    /// <summary>Where the hero should go, and the direction in which he walks. After a wrong key, the direction doesn't lead to the goal.</summary>
     private Vector2 goal, walkDirection;
     private Instant nextLookTime;
     /// <summary>When the player came to his goal. He releases the keys <see cref="keyReleaseDelay"/> seconds later.</summary>
@@ -57,7 +57,7 @@ internal sealed class HumanHero(float reactionSeconds, Random random, LearnedDod
         keyReleaseDelay = distance > DistanceBeforeReaction ? reactionSeconds : 0;
     }
 
-    /// <summary>Decides what to do from a position. Half of the player's mistakes are late decisions, the others are wrong keys.</summary>
+    /// <summary>Decides where to go from the hero's position at the reaction. Half of the mistakes are late decisions, half wrong keys.</summary>
     private void MakePlan(BossCore boss, Vector2 heroPosition)
     {
         var isMistake = random.NextSingle() < MistakeChance;

@@ -108,7 +108,7 @@ internal static class MissionGear
             case "boss":
                 RecordBossVictory(goal.Boss!, goal.N, data);
                 break;
-            // For the next three, N is the number of the place, from 1. The last altar and the last spirit each open a gate.
+            // For altars, frosts and spirits, N is the number of the place, counted from 1. The last altar and the last spirit each open a gate.
             case "altar":
                 cave.AltarDone.Add(FieldShrineMaps.Altars[goal.N - 1].Id);
                 cave.GateOpen = goal.N == FieldShrineMaps.Altars.Length;

@@ -229,8 +229,8 @@ internal sealed partial class MonsterFighter
         return new Vector2(v.X * cos - v.Y * sin, v.X * sin + v.Y * cos);
     }
 
-    /// <summary>Notes that the player sees something in this frame.</summary>
-    /// <param name="maxSecondsOutOfSight">If it comes back within this many seconds, the player expected it and needs no new time to react.</param>
+    /// <summary>Notes that the player sees a threat in this frame.</summary>
+    /// <param name="maxSecondsOutOfSight">If the threat comes back within this time, the player expected it and needs no new time to react.</param>
     private SeenThreat UpdateSeenThreat(object threat, Vector2 position, float maxSecondsOutOfSight = 0)
     {
         var wasSeenBefore = seenThreats.TryGetValue(threat, out var before);
@@ -243,8 +243,8 @@ internal sealed partial class MonsterFighter
         return seenThreats[threat] = new SeenThreat(firstSeen, Clock.Time, position, movement, heroPosition, frameNumber);
     }
 
-    /// <summary>What the player remembers of a thing. The hero's position is from when it appeared, all others are from when he saw it last.</summary>
-    /// <param name="LastMovement">How far it moved in the last frame.</param>
+    /// <summary>What the player remembers of a threat. HeroPosition is where the hero was when the threat appeared.</summary>
+    /// <param name="LastMovement">How far the threat moved in the last frame.</param>
     private readonly record struct SeenThreat(Instant FirstSeen, Instant LastSeen, Vector2 Position, Vector2 LastMovement, Vector2 HeroPosition, int Frame)
     {
         public bool HasHadTimeToReact => LastSeen - FirstSeen > ReactionSeconds;

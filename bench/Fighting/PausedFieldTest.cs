@@ -45,7 +45,7 @@ public static class PausedFieldTest
                 }
                 PopupManager.Instance.OpenPopup<OptionPopup>();
                 camera.HalfHeight = stage.Field.FieldCamera!.Camera.HalfHeight;
-                // The first frames after the window opened still show changes from before.
+                // Skip the first frames, because they still show what moved just before the window opened.
                 stage.PlayFrames(3);
                 var first = ReadPixels();
                 var changed = new HashSet<int>();

@@ -171,7 +171,7 @@ public static class RegionDifficultyReport
             var method = frame.GetMethod();
             var type = method?.DeclaringType;
             if (type == null || type.Assembly != typeof(Monster).Assembly || typeof(HeroHealth).IsAssignableFrom(type)) continue;
-            // These are called by all attacks.
+            // All attacks call these classes and HitHero, so their names don't tell which attack it is.
             if (type == typeof(EliteSkill) || type == typeof(MonsterBrain) || type == typeof(Monster) && method!.Name == nameof(Monster.HitHero)) continue;
             // A monster hurts without an attack when the hero touches it.
             return type == typeof(Monster) ? "touch" : type.Name;

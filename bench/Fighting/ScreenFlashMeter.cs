@@ -25,7 +25,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     /// <summary>Points that change within this many seconds belong to the same change.</summary>
     private const float PointReversalCountsForSeconds = 0.1f;
 
-    /// <summary>Smallest changes that count, by the rule: 10 % of the full brightness, or 20 of 320 for red.</summary>
+    /// <summary>Smallest changes that count by the rule: 10 % of the full brightness, or for red, 20 on a scale from 0 to 320.</summary>
     private const float MinLuminanceChange = 0.1f, MinRednessChange = 20f / 320;
 
     /// <summary>Linear brightness, from 0 to 1, for each value of a colour channel.</summary>
@@ -92,8 +92,8 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     }
 
     /// <summary>
-    /// Follows the brightness (or the redness) of a point. It reverses when it has moved back from its last extreme by at least
-    /// <see cref="MinMeasuredChange"/>. This only counts if the point is dark before or after the change. For red, it must be a saturated red.
+    /// Follows the brightness (or the redness) of a point. The point reverses when this value has moved back from its last extreme by at least
+    /// <see cref="MinMeasuredChange"/>, and the point is dark (or a saturated red) before or after the change.
     /// </summary>
     private void UpdateSamplePoint(ref SamplePoint point, Pixel pixel, float time)
     {

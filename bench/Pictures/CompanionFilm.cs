@@ -40,7 +40,7 @@ public static class CompanionFilm
         var health = stage.Field.HeroHealth!;
         foreach (var acc in AccBalance.All)
         {
-            // A companion comes with the accessory that the hero wears. Wear the one before as well, to show that the two don't overlap.
+            // Each accessory that the hero wears brings a companion. He also wears the previous accessory, to show that two companions don't overlap.
             var previousAccessoryId = bag.AccOn;
             AddAndEquip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, previousAccessoryId));
             stage.Field.Teleport(stage.PlaceMiddle + new Vector2(-3, 0));

@@ -16,7 +16,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 internal sealed class FilmStage : IDisposable
 {
-    /// <summary>Middle of the ground that <see cref="CarveEmptyPlaceAndGoThere"/> clears in each region, for place number 0.</summary>
+    /// <summary>Middle of the ground that <see cref="CarveEmptyPlaceAndGoThere"/> clears in each region if placeNumber is 0.</summary>
     private static readonly Dictionary<RegionId, CellPos> FirstPlaceToCarveByRegion = new()
     {
         [RegionId.Camp] = new(1050, 1000), [RegionId.Moss] = new(1000, 1130), [RegionId.Hive] = new(1016, 1180),
@@ -56,11 +56,11 @@ internal sealed class FilmStage : IDisposable
     public void FastForward(int frames)
     {
         for (var i = 0; i < frames; i++) screen.PlayFrameWithoutDrawing();
-        // What frames paint into textures waits until a frame is drawn. Do all of it now, so that the next picture needn't.
+        // New ground, for example, is painted into a texture only when a frame is drawn. Do this work now, so that the next picture needn't.
         PlayFrames(1);
     }
 
-    /// <summary>Plays one frame without drawing it. Draw two frames before a picture, because some of the ground is painted a frame late.</summary>
+    /// <summary>Plays one frame without drawing it. Then draw two before a picture, because the first can lack some ground.</summary>
     public void PlayFrameWithoutDrawing(float seconds = 1f / 60) => screen.PlayFrameWithoutDrawing(seconds);
 
     /// <summary>Removes everything from a square of ground and puts the hero into its middle.</summary>

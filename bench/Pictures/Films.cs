@@ -11,7 +11,7 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 public static class Films
 {
-    /// <summary>These make the films small, as <see cref="FilmStage"/> explains.</summary>
+    /// <summary>Smaller and fewer pictures make the films faster to draw, and their files smaller.</summary>
     private const int ShrinkFactor = 2, KeepEveryNthPicture = 4;
 
     /// <summary>Each subject is filmed by a process of its own, so that several run at once and none depends on another.</summary>

@@ -19,18 +19,18 @@ public static class HazardFilm
     private const float PixelsPerCell = GameUnits.HtmlCellPx;
     private const int PictureHeight = 260;
 
-    /// <summary>The first pictures of each strip show the hazard alone. This is the width of all of them together, in pixels.</summary>
+    /// <summary>The hero appears once pictures of the hazard alone fill this width. So the wider the pictures, the fewer come before him.</summary>
     private const int StripWidthBeforeHeroAppearsPx = 1520;
 
     /// <summary>One strip of pictures and the hazard that it shows.</summary>
-    /// <param name="HeroOffset">Position of the hero, in cells from the hazard. At first he keeps away.</param>
+    /// <param name="HeroOffset">Where the hero appears in FirstPictureWithHero, in cells from the hazard. Until then he keeps away.</param>
     private sealed record HazardStrip(string Name, RegionId Region, Action<FieldHazards, Vector2> PlaceHazard, Vector2 HeroOffset,
         int PictureCount, int FramesApart, int Width = 250)
     {
         public int FirstPictureWithHero => StripWidthBeforeHeroAppearsPx / Width;
     }
 
-    // Each row ends with HeroOffset, PictureCount, FramesApart and sometimes Width. Hazards use design pixels and radians.
+    // Each row ends with HeroOffset, PictureCount, FramesApart and sometimes Width. Values of "h" are in design pixels, radians and seconds.
     private static readonly HazardStrip[] HazardStrips =
     [
         new("vine", RegionId.Moss, GetHazardPlacer(Kind.Vine), new(0.2f, 0.1f), 18, 12),

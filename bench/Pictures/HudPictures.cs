@@ -40,7 +40,7 @@ public static class HudPictures
                 field = CavePictures.OpenField(7);
                 PlayFrames(3);
                 TakeHudPicturesInCamp(height);
-                // Sheets look the same in all windows, so write them only once. Missions come first, while the hero is in the camp.
+                // Sheets look the same in all windows, so write them only once. Write the missions while the camp is behind them.
                 var writesSheets = height == Offscreen.Height;
                 if (writesSheets) WriteMissionSheets();
                 TakeHudPicturesFarFromCamp(height);

@@ -84,7 +84,7 @@ public static class MessageOverlapCheck
         {
             for (var j = inBothOrders ? 0 : i + 1; j < messages.Length; j++)
             {
-                // The first two are shown in the same box, so one replaces the other.
+                // The first two messages, "toast" and "button", are shown in the same box, so one replaces the other.
                 if (i == j || i < 2 && j < 2) continue;
                 messages[i].Show();
                 game.RunFrames(FramesBetweenMessages);

@@ -33,7 +33,6 @@ public static class PopupPictures
         {
             foreach (var name in args[1..])
             {
-                // This isn't the name of a screen. It changes what the next screens show.
                 if (name == "rich")
                 {
                     GivePlayerRiches();

@@ -46,7 +46,7 @@ public static class RewardFilm
         Face(HeroPosition - PracticeYard.Middle.Center, Key.Right);
         stage.WriteStrip(Path.Combine(folder, "clank.png"), pictureCount: 80);
 
-        // Loot that appears beside him. Its place in the bag must be reserved first.
+        // Loot that appears beside him and flies into his bag. Reserve room for it first, because ShowLoot doesn't check whether the bag is full.
         Face(new Vector2(0, -3), Key.Left);
         var spot = HeroPosition + new Vector2(1.5f, 0.5f);
         var drops = Field.Drops!;

@@ -94,7 +94,7 @@ public static class ShopPictures
         PopupManager.Instance.OpenPopup<BagPopup>();
         game.RunSeconds(0.5f);
         var bag = PopupManager.Instance.Find<BagPopup>()!;
-        // Normally the player can buy more room here, and the use of the storage from everywhere. Now both must say that they aren't for sale.
+        // The bag offers more rows, and the camp's storage outside the camp. Without a payment service, both must say that they aren't for sale.
         bag.lockMsg.Click();
         game.RunSeconds(0.5f);
         writeNumberedPicture("no-store-bag");

@@ -140,7 +140,7 @@ public static class TutorialPictures
         }
     }
 
-    /// <summary>Takes a picture of the next complete line. Call only this for a line that stays until the player has done what it asks.</summary>
+    /// <summary>Takes a picture of the next complete line. If the line waits for a tap, call TakePicturesAndTapLines instead.</summary>
     private static void TakePictureOfNextLine()
     {
         var hasAppeared = game.RunUntil(

@@ -60,7 +60,7 @@ public static class CampPathTest
                 DigTunnel(field, entrance, outwards, across);
                 field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * outwards);
                 count++;
-                // Cells to the side for each cell ahead. He tries one after the other until he is inside, each from where the last one ended.
+                // Cells sideways per cell inwards. The hero tries them in turn until he is in the camp, each from where the last try ended.
                 float[] sidewaysSteps = [0, 1, -1, 0.5f, -0.5f, 0];
                 bool IsInside() => Vector2.Dot(GetHeroPosition(field) - entrance, inwards) > CampArrivalDepthCells;
                 bool TryWalkIn(float aside) => WalkUntil(game, field, Vector2.Normalize(inwards + aside * across), IsInside, maxSeconds: 2.5f);

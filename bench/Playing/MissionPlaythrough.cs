@@ -6,8 +6,8 @@ using Lampwarren.Tests.Support;
 namespace Lampwarren.Bench.Playing;
 
 /// <summary>
-/// "Missions [SEED]" walks through all missions in this cave and prints what the player has after each. "Missions FIRST LAST" only tests
-/// whether the missions can be completed, in every cave between these seeds in which a game can begin.
+/// "Missions [SEED]" completes all missions in the cave with this seed and prints what the player owns after each. "Missions FIRST LAST" only
+/// tests whether the missions can be completed, in every cave with a seed from FIRST to LAST in which a game can begin.
 /// </summary>
 [Command("Missions")]
 public static class MissionPlaythrough

@@ -91,7 +91,7 @@ public static class PreparedSaveWriter
         if (options.Contains("last")) CompleteShrinesExcept(field.Save!.Data, place);
     }
 
-    /// <summary>Completes everything except what is at this place. In hell, "h1in" is the entrance of the site h1, and "h1boss" is before its boss.</summary>
+    /// <summary>Completes shrines, altars and spirits except at place. In hell, "h1in" is the entrance of the site h1, "h1boss" its boss.</summary>
     private static void CompleteShrinesExcept(CaveData cave, string place)
     {
         cave.ShrineAwake = GetOthers(FieldShrineMaps.Shrines.Select(static m => m.Id));
@@ -126,7 +126,7 @@ public static class PreparedSaveWriter
         return place switch
         {
             "nest" or "chest" => FindNestChestOrElite(game, field, place, searchStart) + stepBelow,
-            // A den is a cave with monsters. Both contain a chest.
+            // Houses and dens both contain a chest. A den is a cave with monsters.
             "house" or "den" => FindChestInHouseOrDen(field, place, searchStart) + stepBelow,
             "elite" => ClearGroundAndGetStart(field, FindNestChestOrElite(game, field, place, searchStart)),
             _ => field.Shrines!.DebugSpot(place),

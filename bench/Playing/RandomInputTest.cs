@@ -59,7 +59,7 @@ public static class RandomInputTest
             for (var i = 0; i < minutes * InputsPerMinute; i++)
             {
                 DoRandomInput(random);
-                // Now and then the frames take up to three seconds each.
+                // Sometimes each frame takes up to three seconds, as on a computer that is too busy.
                 var (frames, frameSeconds) = (random.NextInt(1, 20), random.RollChance(0.02f) ? random.NextFloat(0, 3) : 1 / 60f);
                 game.RunFrames(frames, frameSeconds);
                 foreach (var popup in PopupManager.Instance.OpenPopups) seen.Add(popup.GetType().Name);

@@ -35,7 +35,7 @@ public static class ScriptedPlay
         using var game = new HeadlessGame();
         using var renderer = new Renderer(GlContext.FindFunction);
         Screen.FitToWindow(Offscreen.Width, Offscreen.Height);
-        // Draw every fourth frame even without a picture: some of the ground is painted only once, when it comes near.
+        // Also draw during the moves, so that the ground is painted bit by bit while the hero walks, as in the real game.
         var frame = 0;
         game.Draw = () =>
         {

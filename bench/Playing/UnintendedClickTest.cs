@@ -68,9 +68,9 @@ public static class UnintendedClickTest
     private static DateTime gameClockToRestore;
     private static int triedControlCount;
 
-    /// <summary>Clicked controls. Cells that look alike are all clicked, because only some of them may open a control under the pointer.</summary>
+    /// <summary>Cells that look alike are all tried, because a second click may hit something else at each position.</summary>
     private static readonly HashSet<string> TriedControls = [];
-    /// <summary>Controls that opened others, which the test then tried, too. Of cells that look alike, only one is in this set.</summary>
+    /// <summary>Controls after whose click the test tried the next screen, too. Of several cells that look alike, one is enough for this.</summary>
     private static readonly HashSet<string> ControlsThatOpenedMoreControls = [];
 
     private static PopupBase? TopPopup => PopupManager.Instance.OpenPopups.LastOrDefault();
@@ -343,7 +343,7 @@ public static class UnintendedClickTest
         }
         return controls;
 
-        // True for marked controls, and for one that has appeared under the last click, for example to ask "Really delete?".
+        // True for controls with [NeedsTimeToRead], and for one that appeared where the last click was, for example to ask "Really delete?".
         bool MayCostSomething(SceneObject control) => control.Get<Button>()?.Clicked?.Method.IsDefined(typeof(NeedsTimeToReadAttribute)) == true
             || (clicksToGetThere.Length > 0 && FindControlAt(clicksToGetThere[^1]) == control);
 

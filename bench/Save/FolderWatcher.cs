@@ -38,7 +38,7 @@ internal static partial class FolderWatcher
             switch (kind)
             {
                 case FileCreated:
-                    // Its content isn't known yet. A crash at this moment needn't be examined, because a new file destroys no save.
+                    // The new file's content isn't known yet. A crash at this moment needn't be examined, because creating a file destroys no save.
                     indexByName[name] = contents.Count;
                     contents.Add(null);
                     break;

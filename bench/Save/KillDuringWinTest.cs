@@ -42,7 +42,7 @@ public static class KillDuringWinTest
         string[] bosses = args.Length > 1 ? [args[1]] : [.. BossStory.Episodes.Where(static id => id != BossStory.Deep)];
         foreach (var id in bosses)
         {
-            // The first game isn't killed. It shows how long everything takes.
+            // The first game isn't killed. The others are killed at random moments within its duration.
             var home = Directory.CreateTempSubdirectory("win").FullName;
             var duration = PlayInChildProcess(id, home, killAfter: null).Duration;
             Directory.Delete(home, recursive: true);
@@ -95,7 +95,7 @@ public static class KillDuringWinTest
         }
     }
 
-    /// <summary>Plays on in another process until the loot is in the bag, or until it is killed. Both durations begin one second before the win.</summary>
+    /// <summary>Plays in another process until the loot is in the bag or the game is killed. Times count from one second before the win.</summary>
     private static (string BagBefore, string Loot, TimeSpan Duration) PlayInChildProcess(string boss, string saveFolder, TimeSpan? killAfter)
     {
         using var child = Process.Start(new ProcessStartInfo("dotnet")
@@ -151,7 +151,7 @@ public static class KillDuringWinTest
         game.RunSeconds(4);
         field.Save!.Write(field);
         UserDataManager.Instance.SaveImmediate();
-        // Slow the frames down, so that the game can also be killed between two of them.
+        // Sleep in each frame. Otherwise the game would hardly ever be killed between two frames.
         game.Draw = static () => Thread.Sleep(2);
         // The parent process reads this line and the one below. Their dots show that they are complete.
         Console.WriteLine($"{BagLinePrefix}{ListItems(data)}.");
@@ -171,7 +171,7 @@ public static class KillDuringWinTest
         return data.Cave.BossChests.Count == 0;
     }
 
-    /// <summary>Describes everything that a win can add to, for example "gear 10023 1, gem 30, iron 4".</summary>
+    /// <summary>Lists the player's gems, materials and gear, also those on the ground, for example "gear 10023 1, gem 30, iron 4".</summary>
     private static string ListItems(UserData data)
     {
         var bag = data.Inventory;

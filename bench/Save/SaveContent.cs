@@ -5,7 +5,7 @@ namespace Lampwarren.Bench.Save;
 
 /// <summary>
 /// The content of a save file, and what was played in it. A session is an hour of playing or a short fight in a simulation, and has a
-/// number. A set of sessions is a BigInteger, in which the bits with their numbers are 1.
+/// number. A set of sessions is a BigInteger. For example, its bit 5 is 1 if the set contains session 5.
 /// </summary>
 internal sealed class SaveContent(int indexInWritingOrder, byte[] bytes)
 {

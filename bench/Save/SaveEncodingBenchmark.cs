@@ -47,7 +47,7 @@ public static class SaveEncodingBenchmark
         StaticFieldReset.RunAll();
     }
 
-    /// <summary>Measures the same work when its code has been compiled and optimised, as in a game that has run for a while.</summary>
+    /// <summary>Measures the encoding of a save when its code has been compiled and optimised, as in a game that has run for a while.</summary>
     private static void MeasureEncodingInWarmGame()
     {
         var json = new JsonOutput();
@@ -76,7 +76,7 @@ public static class SaveEncodingBenchmark
 
     private static void PrintTimes(string name, double[] times)
     {
-        // The first 100 are slower, because the code isn't fully optimised yet.
+        // Leave out the first 100 measurements, because the code wasn't fully optimised then.
         var late = times[100..];
         Array.Sort(late);
         Console.WriteLine($"{name}: fastest {late[0]:F2} ms, median {late[late.Length / 2]:F2} ms, 99th of 100 {late[late.Length * 99 / 100]:F2} ms");

@@ -23,7 +23,7 @@ internal sealed partial class SaveSyncSimulation
     private readonly SimulatedSyncTool tool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SimulatedGame> games = [];
-    /// <summary>After each hour of playing, the set of hours that the played save contained is added here.</summary>
+    /// <summary>For each hour that was played: the set of all hours that the save contained afterwards.</summary>
     private readonly List<BigInteger> savedHourSessionBits = [];
 
     /// <summary>For each file about which the player has read a message: the hours in it.</summary>

@@ -7,8 +7,9 @@ using Lampwarren.Game.Core.Save;
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// One open game, and what its player does there. Several games share this process, so each sets its own save folder and its player's last
-/// input before it does something. After each call, every state that the folder had meanwhile is checked, as if the computer had crashed then.
+/// One open game, and what its player does there. Several games share the static fields of this process, so before each call a game sets its
+/// save folder and the time of its player's last input. After the call, every state that the
+/// folder had meanwhile is checked, as if the computer had crashed then.
 /// </summary>
 /// <param name="reportFault">
 /// Called with the name of the call, a file and its content, when this game has lost a save that it didn't write itself. Called without a
@@ -75,7 +76,7 @@ internal sealed class SimulatedGame(
         MoveHero();
     }
 
-    /// <param name="puzzleNumber">Different numbers solve different puzzles, of all kinds.</param>
+    /// <param name="puzzleNumber">Each number stands for another puzzle, and also decides its kind.</param>
     public void SolvePuzzle(int puzzleNumber)
     {
         var cave = saveManager.Data.Cave;
@@ -84,7 +85,7 @@ internal sealed class SimulatedGame(
         ActWithoutChanges();
     }
 
-    /// <summary>The player buys something. No messages are shown over an open screen, and each purchase is written at once.</summary>
+    /// <summary>The player buys something. The game saves at once, but shows no message about the save, because a screen is open.</summary>
     public void BuySomething()
     {
         RecordPlayerInput();

@@ -1,8 +1,8 @@
 namespace Lampwarren.Bench.Save;
 
 /// <summary>
-/// Simulates a tool that synchronises the save folders of several computers. It is late, it doesn't copy all files at once, and some files are
-/// only half copied for a while.
+/// Simulates a tool that synchronises the save folders of several computers. The tool copies changes late and not all at once, and
+/// some files are only half copied for a while.
 /// </summary>
 internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache contentCache, SyncKind kind, Random random)
 {
@@ -13,7 +13,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
 
     public SyncKind Kind => kind;
 
-    /// <summary>True when the tool has replaced a save by one with less in it, only because that one was written later.</summary>
+    /// <summary>True when the tool has replaced a save by a newer one that contains less progress.</summary>
     public bool HasOverwrittenProgress { get; private set; }
 
     public void SynchroniseFolders(int folderIndexA, int folderIndexB)
@@ -70,7 +70,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
             if (content == last?.Content) continue;
             var changeCounts = last?.ChangeCountByFolder.ToArray() ?? new int[folders.Length];
             changeCounts[folderIndex]++;
-            // If the file was deleted the last time, its previous content is the one from before the deletion.
+            // If the file was already deleted at the last call, keep the content that it had before the deletion.
             var previousContent = last?.Content ?? last?.PreviousContent;
             lastKnownFilesByFolder[folderIndex][name] = new FileCopy(name, content, previousContent, changeCounts);
         }
@@ -108,7 +108,7 @@ internal sealed class SimulatedSyncTool(string[] folders, SaveContentCache conte
         {
             if (kind == SyncKind.KeepsBothAfterConflict)
                 File.WriteAllBytes(Path.Combine(folders[losingFolder], $"{winner.Name}.conflict-{++conflictCount}"), lost.Bytes);
-            // Without a copy, progress is lost if the replaced save contained everything that the winner contains, and more.
+            // The tool keeps no copy of the losing save. Progress is lost if that contained everything that the winner contains, and more.
             else if (lost.PlayedSessionBits != winner.Content!.PlayedSessionBits && lost.ContainsSessions(winner.Content.PlayedSessionBits))
                 HasOverwrittenProgress = true;
         }

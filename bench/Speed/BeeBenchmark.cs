@@ -20,7 +20,7 @@ public static class BeeBenchmark
         var field = CavePictures.OpenField(seed: 7);
         field.Spawner!.IsEnabled = false;
         for (var i = 0; i < 60; i++) stage.DrawFrame();
-        // Bosses contains the bees, too, because they guard a boss.
+        // The class Bosses also contains the figures of these bees, because they guard a boss.
         var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, animation: "Move");
         // Use processor time, because other programs on this machine don't change it.
         var (withoutBees, withBees) = (MeasureCpuMsPerFrame(0), MeasureCpuMsPerFrame(BeeCount));

@@ -51,7 +51,7 @@ public static class FieldFrameBenchmark
         void Draw(bool hasDarkness)
         {
             foreach (var part in darknessParts) part.IsActive = hasDarkness;
-            // Disable the holes in the darkness, otherwise the camera draws only what they show. An active darkness enables them again.
+            // The camera skips what the darkness hides. Without darkness it must draw everything. An active darkness enables these areas again.
             if (!hasDarkness) field.FieldCamera!.Camera.AreasVisibleInDarkness.IsEnabled = false;
             // Keep the hero alive, because monsters attack him all the time.
             field.HeroHealth!.SetMax(1_000_000, fill: true);

@@ -57,7 +57,7 @@ public static class MonsterBenchmark
             + $"at most {bytesWith} bytes in 3 of 4 frames; without them {timeWithout:0.00} ms, {bytesWithout} bytes");
     }
 
-    /// <summary>Measures frames with this many monsters. Only a quarter of the frames allocate more than the returned bytes.</summary>
+    /// <summary>Returns the median time of frames with this many monsters, and the upper quartile of the bytes that they allocate.</summary>
     private static (double MedianMs, long AllocatedBytes) MeasureFrames(HeadlessGame game, GameField field, MonsterSpawner spawner, int monsterCount)
     {
         const int WarmUpRounds = 22, MeasuredRounds = 8;

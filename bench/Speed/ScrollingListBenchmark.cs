@@ -8,7 +8,7 @@ using Lampwarren.Game.Start;
 
 namespace Lampwarren.Bench.Speed;
 
-/// <summary>Measures the gallery's long list: at rest, while it scrolls, and when a text in it changes its height.</summary>
+/// <summary>Measures a long list in the developers' gallery of controls: at rest, scrolling, and when one of its texts changes height.</summary>
 [Command("UiList")]
 public static class ScrollingListBenchmark
 {
@@ -32,7 +32,7 @@ public static class ScrollingListBenchmark
         Measure("one text changes", static _ => { }, isTextChanging: true);
         Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, isTextChanging: false);
 
-        // Counts only the frames in which changingText changes if isTextChanging is true, and otherwise only those in which it stays the same.
+        // Measures only frames in which changingText gets a new text (isTextChanging is true), or only frames in which it keeps its text (false).
         void Measure(string what, Action<int> beforeFrame, bool isTextChanging)
         {
             const int WarmUpFrames = 120;

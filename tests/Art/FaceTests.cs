@@ -11,7 +11,7 @@ public sealed class FaceTests : FieldTest
     public void ACharacterWithoutAPaintedFaceIsRenderedOnce()
     {
         // The atlas with the painted faces isn't loaded here, so the figures of the characters are rendered instead.
-        // A portrait is rendered when somebody first asks for it. That needs a field, and takes several frames. Until then, Get returns null.
+        // Only a hero in an open field can run the rendering, and it takes several frames. Until it is finished, Get returns null.
         Assert.Null(NpcFaces.Get("smith"));
         OpenField();
         // The hero's portrait is made first, because the heads-up display needs it.
@@ -26,7 +26,7 @@ public sealed class FaceTests : FieldTest
         }
         Assert.Equal(0, ready);
         RunFrames(5);
-        // The smith's portrait has three names.
+        // The names smith, smithIcon and smithTalk stand for the same portrait.
         var face = NpcFaces.Get("smithIcon")!;
         Assert.Equal(1, ready);
         Assert.Equal(new Vector2(192), face.Area.Size);
@@ -44,7 +44,7 @@ public sealed class FaceTests : FieldTest
     {
         OpenField();
         NpcFaces.Get("hero");
-        // The field is left before the portrait is finished.
+        // Leaving the field stops the unfinished portrait, so a later call of Get must begin another one.
         RunFrames(2);
         SceneTree.Open(new SceneObject("Empty"));
         RunFrames(20);

@@ -21,7 +21,7 @@ public sealed class MadeSpriteTests : GameTest
     [Fact]
     public void ASpriteIsMadeOnceUnlessAnAtlasContainsIt()
     {
-        // This sprite is made in code, because the atlas isn't loaded yet. The atlas contains a painted sprite of the same name, and another one.
+        // "test-early" is made in code, because the atlas isn't loaded yet. The painted version must not replace it while its texture exists.
         var madeSprite = FxSprites.Get("test-early", MakeAndCount);
         var picture = Picture.PivotInMiddle(new Dots(2, 2));
         AtlasSprite[] paintedSprites = [new AtlasSprite("test-early", picture), new AtlasSprite("test-painted", picture)];
@@ -141,7 +141,7 @@ public sealed class MadeSpriteTests : GameTest
     [Fact]
     public void AllShrineSpritesExist()
     {
-        // Both states show the shrine without vines. The glowing rune of an awake shrine is a sprite of its own.
+        // The shrine looks the same in the states "touch" and "awake", because the glowing rune of an awake shrine is a sprite of its own.
         Assert.Equal(ShrineArt.Get("shrine-touch").Texture.Pixels.ToArray(), ShrineArt.Get("shrine-awake").Texture.Pixels.ToArray());
         Assert.Equal(new Vector2(36, 38), ShrineArt.Get("rune").Area.Size);
         Assert.Equal(22, ShrineArt.Names.Select(ShrineArt.Get).Distinct().Count());

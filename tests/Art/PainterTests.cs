@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Art;
 
 public sealed class PainterTests : PictureTest
 {
-    // Length of a cell of the world in design pixels, which the painter uses. A cell is one world unit, and the camera shows it as ten pixels.
+    // The painter measures in design pixels. A cell of the world is this many design pixels wide, and one world unit.
     private const float CellPx = GameUnits.HtmlCellPx;
 
     private static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
@@ -235,8 +235,8 @@ public sealed class PainterTests : PictureTest
         painter.Floor.Clip = isClipped;
         // Larger than the picture, so that the rectangle itself hides nothing.
         painter.Floor.ClipRect = new Rect(-9999, -9999, 99999, 99999);
-        // The disc contains the point that is checked, 24 cells from its middle. If it is clipped, its radius is limited to 18.5 cells, because
-        // the screen normally ends before that.
+        // The checked point is 24 cells from the disc's middle. The painter reduces the radius of clipped discs to 18.5 cells, which normally
+        // still reaches beyond the screen.
         painter.Floor.Zone(-15 * CellPx, 4 * CellPx, innerRadius: 0, outerRadius: 5000, Red);
         painter.EndFrame();
         Assert.Equal(isClipped ? Color.Black : Red, GetColor(DrawFrame(), -15 + 24, 4));

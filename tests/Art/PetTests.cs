@@ -28,7 +28,7 @@ public sealed class PetTests : GameTest
     public void EveryPetHasAllFramesWithValidColours()
     {
         var problems = new Problems();
-        // Pixels whose letter has no colour are painted in this one. Their opacity doesn't matter.
+        // Letters without a colour are painted in magenta. The opacity of these pixels doesn't matter.
         var unknown = new Pixel(255, 0, 255);
         foreach (var (pet, key, name) in PixelPets.GetAllFrames())
         {

@@ -26,7 +26,7 @@ public sealed class UiPainterTests : UiTest
     public void LargeCirclesHaveMoreCorners(float radius, int corners)
     {
         painter.Circle(0, 0, radius, Color.White);
-        // A middle, and for each corner one vertex inside and one outside of the soft edge. Three triangles connect a corner to the next one.
+        // A circle has a vertex in its middle, and two at each corner: inside and outside of the soft edge. Three triangles lead to the next corner.
         Assert.Equal(1 + 2 * corners, mesh.Vertices.Length);
         Assert.Equal(3 * 3 * corners, mesh.Indices.Length);
     }
@@ -41,7 +41,7 @@ public sealed class UiPainterTests : UiTest
         painter.Alpha = 0.5f;
         painter.Line(new(0, 0), new(5, 0), 2, Color.White);
         painter.Restore();
-        // There is nothing left to restore, so this does nothing.
+        // Save was called only once, so a second Restore does nothing.
         painter.Restore();
         painter.Rect(0, 0, 4, 4, Color.White);
         // The line goes down from (10, 20) for ten pixels and is two pixels wide. The first four vertices belong to it.
@@ -110,7 +110,7 @@ public sealed class UiPainterTests : UiTest
             Assert.NotEmpty(full);
             Paint(frame.Id, isDimmed: true);
             Assert.All(full.Zip(mesh.Vertices.ToArray()), v => Assert.Equal(0.55f * v.First.Color.A, v.Second.Color.A, 0.001f));
-            // The painter's opacity doesn't stay reduced.
+            // Dimming a frame must not reduce the opacity of what is painted after the frame.
             Assert.Equal(1, painter.Alpha);
             // The id is compared with itself, so that a failure names the frame.
             Assert.Equal((frame.Id, 0), (frame.Id, Garbage.MeasureAllocatedBytes(() => Paint(frame.Id, isDimmed: false))));

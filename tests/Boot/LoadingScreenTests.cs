@@ -43,7 +43,7 @@ public sealed class LoadingScreenTests : GameTest
         StartupScreen.AfterClose(null);
         StartupScreen.AfterClose(() => executedActions.Add("second"));
         StartupScreen.BeginLoading();
-        // The game's time stands still while the field is prepared. The screen must not wait for it.
+        // The game's time stands still while the field is prepared, but the loading bar must still move.
         Clock.TimeScale = 0;
         Game.RunSeconds(0.3f);
         StartupScreen.FieldReady();

@@ -123,7 +123,7 @@ public sealed class CampSiteTests : FieldTest
         for (var lv = 1; lv <= CampLevels.Max; lv++)
         {
             var save = CreateSave(lv);
-            // The totem needs a win against any boss.
+            // The totem is only built after a win against a boss.
             save.Camp.Cleared["mine"] = 1;
             OpenField(save);
             Assert.False(CampBlockers.Blocked(Field.HomeSpot, Hero.BodyRadius.X, Hero.BodyRadius.Y));
@@ -139,7 +139,7 @@ public sealed class CampSiteTests : FieldTest
                 var drop = WorldGenerator.CampCenter + CaveSave.RockFreeRadiusAroundFireCells * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
                 Assert.True(reached.Exists(p => Monster.FlatDistance(p, drop) < 0.8f), $"level {lv}: a drop at {drop - WorldGenerator.CampCenter}");
             }
-            // The hero can leave the camp on each side where he comes within 0.6 cells of the edge.
+            // A side of the camp is open if the hero can come closer than 0.6 cells to its edge.
             var exitDistance = Field.CampSize / 2 - 0.6f; // from the centre
             foreach (var way in new[] { Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY })
                 Assert.True(reached.Exists(p => Vector2.Dot(p - WorldGenerator.CampCenter, way) > exitDistance), $"level {lv}: way out {way}");

@@ -24,7 +24,7 @@ public sealed class VideoDirectorTests : FieldTest
     public void TheGameKeepsItsNormalSpeedWhenTheFolderCannotBeUsed()
     {
         using var folder = new TestFolder();
-        // The two folders are an empty path and a path that belongs to a file.
+        // Two paths can't be used as the film's folder, and each causes an error: an empty path, and the path of a file.
         ExpectedLoggedErrorCount = 2;
         var file = folder.File("file");
         File.WriteAllText(file, "");

@@ -41,7 +41,7 @@ public sealed class PagePackerTests
     {
         var room = new FreeSpace(100, 100);
         Assert.Equal((0, 0), room.Take(60, 40));
-        // These two are as wide as the page. The first one goes to its upper edge, the second one below it.
+        // Two textures as wide as the page. The first one goes to the page's upper edge, the second one below the first.
         Assert.Equal((0, 100 - 30), room.Take(100, 30));
         Assert.Equal((0, 100 - 30 - 30), room.Take(100, 30));
         // This one fits exactly beside the first texture. Now the page is full.

@@ -282,10 +282,10 @@ public sealed class PictureTests : PictureTest
         Camera.AreasVisibleInDarkness.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
         picture = Renderer.Screenshot();
-        // Two points in the circle, one in the rectangle, and the lamp.
+        // Two points in the round hole, one in the rectangular hole, and the lamp.
         Assert.Equal([Pixel.White, Pixel.White], [GetPixel(picture, 3, 3), GetPixel(picture, 3.9f, 3)]);
         Assert.Equal([Pixel.White, Red], [GetPixel(picture, 6.5f, 1.5f), GetPixel(picture, 8.5f, 6.5f)]);
-        // Two points just outside of the circle, and one beside the rectangle.
+        // Two points just outside of the round hole, and one beside the rectangular hole.
         Assert.Equal([Black, Black, Black], [GetPixel(picture, 4.1f, 3), GetPixel(picture, 2.1f, 2.1f), GetPixel(picture, 7.1f, 1.5f)]);
     }
 
@@ -338,7 +338,7 @@ public sealed class PictureTests : PictureTest
     [Fact]
     public void FramesAllocateNothingAfterWarmUp()
     {
-        // Sprites that use much of the renderer: two materials, cut-off parts and groups. They move, and some appear and disappear.
+        // Use much of the renderer: sprites of two materials, in sorting groups, some cut off below y = 3.3. All move, and some appear and disappear.
         var crowd = new List<SceneObject>();
         for (var i = 0; i < 300; i++)
         {

@@ -93,7 +93,7 @@ public sealed class SortingTests : GameTest
         var body = new SceneObject("body", cat);
         AddDrawable("head", order: 0, y: 0, body);
         AddDrawable("shadow", order: -1, y: 0, cat);
-        // Without a root, everything is drawn except the stage.
+        // Without a root, the camera draws everything except the stage.
         Assert.Equal(["shadow", "head"], GetDrawOrder());
         Assert.Equal(["actor"], GetDrawOrder(root: stage));
         Assert.Equal(["head"], GetDrawOrder(root: body));

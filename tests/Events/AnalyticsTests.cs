@@ -27,7 +27,7 @@ public sealed class AnalyticsTests : GameTest
     public void EventsWaitUntouchedUntilTheServiceIsReady()
     {
         LogParams.MissionClear(7);
-        // The player has spent the 30 free gems. The 4 gems that he had bought are left.
+        // The player has spent the 30 free gems. The 4 gems that they had bought are left.
         data.Currency.Gem = 0;
         Analytics.Log("own", new() { ["gem"] = "mine" });
         Analytics.Log("install");
@@ -50,17 +50,17 @@ public sealed class AnalyticsTests : GameTest
     public void ExceptionsDoNotStopOtherEvents()
     {
         sink.SetReady();
-        // This adds parameters to each event. It sets one of them before it fails. The event is sent with the parameters that it has by then.
+        // BaseParams adds parameters to each event. Here it fails after the first one, and the event is still sent with that parameter.
         Analytics.BaseParams = parameters =>
         {
             parameters["stage"] = 1;
             throw new InvalidOperationException("provoked");
         };
-        // The recorder throws an exception for the event "bad".
+        // The sink throws an exception for the event "bad".
         Analytics.Log("bad");
         Analytics.Log("good");
         Assert.Equal(["good { stage=1 }"], sink.Sent);
-        // BaseParams failed twice, the recorder once.
+        // BaseParams failed twice, the sink once.
         ExpectedLoggedErrorCount = 3;
     }
 

@@ -66,7 +66,7 @@ public sealed class CameraTests : FieldTest
         // A shorter shake doesn't end the first one early.
         camera.Shake(0.2f);
         var largestOffset = 0f;
-        // The shake ends after frame 30.
+        // The first shake lasts 30 frames. Check it until one frame before its end.
         for (var i = 0; i < 29; i++)
         {
             RunFrames();

@@ -90,7 +90,7 @@ public sealed class CaveSaveTests : FieldTest
             },
         });
         Assert.Equal(Field.HomeSpot, HeroPosition);
-        // A beaten boss stays beaten.
+        // The twins still count as beaten in the new cave. Otherwise their fight would be shut in the camp.
         Assert.False(BossBalance.Shut("twins"));
         Assert.Equal([null, "lair", null], Data.Camp.Waypoints.Take(3).Select(static place => place?.Name));
         Assert.Equal([false, false, true], Field.Drops!.All.Select(static drop => drop.IsLockedUntilHeroLeaves));
@@ -102,7 +102,7 @@ public sealed class CaveSaveTests : FieldTest
         }
         var bag = Data.Inventory;
         Assert.Equal((3, 5, 7, 1), (bag.Mats["stone"], bag.Mats["dirt"], bag.Mats["sand"], bag.Picks.Count));
-        // The boss's chest is near the fire, too. The hero opens it by himself.
+        // The boss's chest was also moved next to the camp's fire. The hero opens the chest without any input.
         HeroPosition = WorldGenerator.CampCenter + new Vector2(0, 2.5f);
         Assert.True(Game.RunUntil(static () => BossRewardPopup.Waiting, maxSeconds: 5));
     }
@@ -135,13 +135,13 @@ public sealed class CaveSaveTests : FieldTest
         Field.Drops!.Restore("stone", count: 3, new Vector2(1041.25f, 1040));
         Field.Drops.RestoreGear(new GearItem { Idx = 30001 }, new Vector2(1042, 1040));
         SceneTree.NotifyQuit();
-        // As if it had been loaded from the file.
+        // Convert the save to JSON and back, as if the next game had loaded it from the file.
         var saved = UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!;
         // Positions are saved with two decimals.
         Assert.Equal((1040.12f, 1040.38f), (Data.Cave.HeroX, Data.Cave.HeroY));
 
         // PutHeroOnOpenGround removes walls without breaking them, so they would be back in the next field. Save two cells as broken: the hero's
-        // own, and the next one, so that the drops lie out of his reach.
+        // own, and the next one. A wall there would push the drops towards the hero, and he would pick them up.
         saved.Cave.Broke.AddRange([WorldGrid.CellKey(1040, 1040), WorldGrid.CellKey(1041, 1040)]);
         OpenField(saved);
         AssertNear(new Vector2(1040.12f, 1040.38f), HeroPosition, 0.0001f);
@@ -163,7 +163,7 @@ public sealed class CaveSaveTests : FieldTest
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data))!);
         Game.RunSeconds(2);
-        // He stands on the drops, but doesn't pick them up.
+        // The hero leaves the drops where they are, because the player put them there and he hasn't walked away yet.
         Assert.Equal((2, 0), (Field.Drops!.All.Count, Data.Inventory.Mats.Count));
         var home = HeroPosition;
         HeroPosition += new Vector2(3, 0);
@@ -248,7 +248,7 @@ public sealed class CaveSaveTests : FieldTest
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.RunSeconds(60);
-        // He has recovered, but the file is still the old one. Only the end of the game writes it.
+        // The hero has regained his hit points, but the file still has the old number. Only the end of the game writes the new one.
         Assert.Equal(written, File.ReadAllBytes(UserDataManager.SavePath));
         SceneTree.NotifyQuit();
         UserDataManager.Instance.Load();

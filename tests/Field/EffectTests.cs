@@ -34,7 +34,7 @@ public sealed class EffectTests : FieldTest
         Assert.Equal("RangeRing", sprite.Material?.Name);
         Game.RunSeconds(0.2f);
         Assert.Empty(FindVisible<SpriteView>(Fx.Object));
-        // The same sprite now shows a dot, so the material of the ring must be gone.
+        // The sprite that showed the ring now shows a dot, which must not be drawn with the ring's material.
         Fx.Dot(HeroPosition, velocity: default, gravity: 0, life: 1, Color.White, artPixels: 1);
         Assert.Same(sprite, FindVisible<SpriteView>(Fx.Object).Single());
         Assert.Null(sprite.Material);
@@ -176,7 +176,7 @@ public sealed class EffectTests : FieldTest
         Assert.True(texts[1].Object.WorldPosition.X - texts[1].PreferredWidth / 2 > view.Right);
     }
 
-    /// <summary>Long texts stay longer. An image is written as a tag of many letters, but this must not make the text long.</summary>
+    /// <summary>Long texts are shown for longer. An image is written as a tag of many letters, which must not all count.</summary>
     [Fact]
     public void AnInlineImageAddsTheDisplayTimeOfOneLetter()
     {
@@ -267,7 +267,7 @@ public sealed class EffectTests : FieldTest
         Assert.InRange((textLeft - view.Left) / cellsPerPx, 100, 130);
     }
 
-    /// <summary>A long text has less room, because the shop's button is in its way.</summary>
+    /// <summary>Near the top of the view, a text has less room than elsewhere, because the shop's button is to the left of it.</summary>
     [Theory]
     [InlineData(-1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]
     [InlineData(1, -2.4f, "Wake all the forest's shrines,\nand sand won't sting!")]

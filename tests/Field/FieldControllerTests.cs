@@ -72,7 +72,7 @@ public sealed class FieldControllerTests : FieldTest
         object comic = new(), story = new();
         GameField.Freeze(comic);
         GameField.Freeze(story);
-        // The comic freezes the field twice, but releases it only once. After that, only the story keeps it frozen.
+        // The comic's second freeze doesn't count, so one release ends both. After that, only the story keeps the field frozen.
         GameField.Freeze(comic);
         Hero.LockInput(story);
         GameField.Freeze(comic, isFrozen: false);
@@ -178,7 +178,7 @@ public sealed class FieldControllerTests : FieldTest
     [Fact]
     public void TwoGamesWithTheSameSeedAreEqual()
     {
-        // Returns the save without the times that it contains.
+        // Returns the save as text, without the time at which it was written, because that differs between the two games.
         string PlayAtRandom()
         {
             Rand.SeedAll(3);

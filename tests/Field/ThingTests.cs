@@ -74,7 +74,7 @@ public sealed class ThingTests : FieldTest
     public void ANestThatWasNeverSeenDoesNothing()
     {
         PutHeroOnOpenGround(1040, 1040, radius: 2);
-        // There is rock between the nest and the hero.
+        // The hero has never seen the nest, because there is rock between them.
         var nest = Things.DebugNest(new Vector2(5, 0))!;
         Game.RunSeconds(5);
         Assert.False(nest.Root!.IsActive);
@@ -131,12 +131,12 @@ public sealed class ThingTests : FieldTest
         HitTwice();
         WaitForQuestion();
         Assert.False(chest.CanHit);
-        // The player closes the question, so the chest stays closed.
+        // A screen asks the player whether to open the chest. They close the screen, so the chest stays closed.
         PopupManager.Instance.CloseAll();
         RunFrames();
         Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountUnitsInBagAndField("moss")));
 
-        // It asks again only after the hero has been 2.5 cells away.
+        // The hero can't hit the chest again before he has been 2.5 cells away from it.
         HeroPosition = chest.Pos + new Vector2(2.4f, 0);
         RunFrames();
         Assert.False(chest.CanHit);

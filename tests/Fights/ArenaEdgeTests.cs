@@ -46,7 +46,7 @@ public sealed class ArenaEdgeTests : ArenaTest
         OpenField();
         GiveHeroManyHp();
         var lair = FieldLairs.Get("slime")!;
-        // The uppermost row of cells belongs to the arena, but the hero can't stand there during the fight.
+        // The hero starts the fight in the uppermost row of cells. This row is above BossBrain.Area, where he must stay until the fight ends.
         HeroPosition = new Vector2(lair.X + 0.5f, lair.Y + 8.5f);
         Assert.True(Game.RunUntil(static () => BossFight.Fighting));
         Assert.True(Boss.HeroY > BossBrain.Area.Top + 50);

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Fights;
 /// <summary>Base class for tests in the arena of a boss. The hero stands where the test puts him, and no hit makes him faint.</summary>
 public abstract class ArenaTest : FieldTest
 {
-    /// <summary>Time left at the beginning of states that last until their attack is over.</summary>
+    /// <summary>Initial time limit of states that end together with their attack. Every attack is shorter, so the limit is never reached.</summary>
     private const float SecondsLeftWhenAttackBegins = 99;
 
     protected static BossCore Boss => BossFight.Instance!.Core!;
@@ -44,7 +44,7 @@ public abstract class ArenaTest : FieldTest
         Assert.Fail($"After a minute, the boss is still in the state \"{Boss.State}\".");
     }
 
-    /// <summary>Only for attacks without a fixed duration.</summary>
+    /// <summary>Works only in states whose time limit begins at <see cref="SecondsLeftWhenAttackBegins"/>.</summary>
     protected static bool HasAttackLasted(float seconds) => Boss.StateSecondsLeft < SecondsLeftWhenAttackBegins - seconds;
 
     /// <summary>Whether this is the colour that fills warnings. It is lighter than the ground, for players who can't see red.</summary>

@@ -96,7 +96,7 @@ public sealed class BossCoreTests : FieldTest
     [Fact]
     public void AWarningFlickersAtMostTwiceASecond()
     {
-        // Hits make the boss flash as well, and more than three flashes a second can cause seizures.
+        // More than three flashes a second can cause seizures. Warnings must stay below that, because the boss also flashes when it is hit.
         CreateBoss();
         brain.Warning = new Disc(BossBrain.ArenaCenter, 300);
         const int Seconds = 10;
@@ -242,7 +242,7 @@ public sealed class BossCoreTests : FieldTest
     {
         CreateBoss();
         GiveHeroManyHp();
-        // The hero stands in the lower right corner of the arena. The boss is 20 pixels away from both walls, so it covers the corner.
+        // The hero stands in the lower right corner of the arena. The boss's middle is 20 pixels away from both walls, so its body covers the corner.
         (boss.X, boss.Y) = (BossBrain.Area.Right - 20, BossBrain.Area.Bottom + 20);
         boss.PutHeroAt(BossBrain.Area.Right, BossBrain.Area.Bottom);
         RunFrames();

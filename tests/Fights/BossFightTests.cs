@@ -78,7 +78,7 @@ public sealed class BossFightTests : FieldTest
         Assert.True(Field.Sight!.IsSeen(boss.X, boss.Y));
         Assert.True(Field.FieldCamera!.Camera.View.Contains(Fight.Core.HitPos));
 
-        // While a monster beside the hero attacks him, the camera moves at least four cells back from the boss to him.
+        // In the gate, the camera looks up towards the boss. When a monster attacks the hero, the camera moves at least four cells back down to him.
         float GetCellsFromHeroUpToCamera() => Field.FieldCamera!.Object.WorldPosition.Y - HeroPosition.Y;
         var cellsBeforeAttack = GetCellsFromHeroUpToCamera();
         Field.Spawner!.DebugSpawn(offset: new Vector2(0, -2), regionIndex: 0, mobIndex: 0);
@@ -126,7 +126,7 @@ public sealed class BossFightTests : FieldTest
     [Fact]
     public void ASleepingBossIsShownThroughAGateAndNotThroughRock()
     {
-        // The bosses of hell live in closed rooms with only rock to the south, so the hero can't see them from there.
+        // The hero sees the boss through a gate in the south of its lair. The bosses of hell are hidden, because they have rock to the south.
         OpenField();
         GiveHeroManyHp();
         foreach (var lair in FieldLairs.All.Concat(FieldLairs.Hell))
@@ -255,7 +255,7 @@ public sealed class BossFightTests : FieldTest
         SceneTree.NotifyQuit();
         Assert.Single(Field.Save!.Data.BossChests);
         Assert.Equal(["slime"], Field.Save.Data.BossDown);
-        // The story doesn't count as seen, so the player sees it after the next start.
+        // The player quit before the story began. It must not count as seen, so that they see it when they open the chest after the next start.
         Assert.Empty(Data.Camp.StorySeen);
     }
 

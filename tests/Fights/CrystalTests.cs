@@ -25,7 +25,7 @@ public sealed class CrystalTests : FieldTest
         }
         Assert.InRange(secondsUnderground, 1.9f, 2.1f);
 
-        // The hero stands still above the boss. The warning lasts for about 0.8 seconds, and then the boss hits him.
+        // The boss is still underground, and the hero stands right above it. After a warning of about 0.8 seconds, the boss comes up and hits him.
         Assert.Equal("popWarn", Boss.State);
         HeroPosition = Boss.ArenaToWorld(new(Boss.X, Boss.Y));
         var hp = Health.Hp;

@@ -8,7 +8,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Fights;
 
-/// <summary>Lets the hero beat each boss, and leave or faint in further fights. The command "Fights" in bench/ ends these at more moments.</summary>
+/// <summary>Lets the hero beat each boss, and leave or faint in further fights. "Fights" in bench/ interrupts fights at more moments.</summary>
 public sealed class FightTests : FieldTest
 {
     [Theory]
@@ -28,7 +28,7 @@ public sealed class FightTests : FieldTest
         OpenField();
         var faults = new List<string>();
         var ring = new FightRing(Game, Field);
-        // The hero wins the first fight. More fights follow, which end in different ways after this number of seconds.
+        // The hero wins the first fight. In three more fights, he leaves, faints or is teleported away, 9.3 seconds after the start (39.1 on hard).
         ring.PlayFightsAndSummarizeFirst(id, diff: 1, faults, interruptionTimes: 9.3f);
         // The bosses of hell exist only on normal.
         if (!id.StartsWith("hell", StringComparison.Ordinal)) ring.PlayFightsAndSummarizeFirst(id, diff: 2, faults, interruptionTimes: 39.1f);

@@ -25,7 +25,7 @@ public sealed class PenguinTests : FieldTest
     {
         OpenField();
         var lair = FieldLairs.Get("penguin")!;
-        // A pool of lava in the arena must not freeze.
+        // When the fight begins, the floor of the arena turns into ice. A pool of lava must stay as it is.
         var pool = new CellPos(lair.X + 2, lair.Y + 2);
         Field.Teleport(lair.Center);
         RunFrames(2);
@@ -72,7 +72,7 @@ public sealed class PenguinTests : FieldTest
         }
     }
 
-    /// <summary>Starts new fights until one has such a point. The pillars that shelter the hero are at random positions.</summary>
+    /// <summary>Starts new fights until <see cref="FindPointInAttack"/> finds a point, because the pillars are at random positions.</summary>
     private Vector2 StartFightAndFindPointInAttack(bool mustBeSheltered, int roundNumber, string warningState, float secondsFromWarningToColor)
     {
         while (true)
@@ -114,7 +114,7 @@ public sealed class PenguinTests : FieldTest
     {
         ImprisonHero();
         var weakCrystal = Assert.Single(FieldHittables.All, static h => h.ShouldHeroHitBeforeCasting);
-        // Put the penguin behind this crystal, near enough for spells, and the hero in front of it.
+        // Put the hero in front of this crystal, and the penguin behind it, in reach of his spells. He must break the crystal before he casts any.
         var toCrystal = weakCrystal.HitPos - PrisonCenter;
         var behindCrystal = Boss.WorldToArena(PrisonCenter + toCrystal * 1.8f);
         (Boss.X, Boss.Y) = (behindCrystal.X, behindCrystal.Y);
@@ -231,7 +231,7 @@ public sealed class PenguinTests : FieldTest
         return condition();
     }, maxSeconds: 20));
 
-    /// <summary>Returns a point where the attack hits (red ground), or where a pillar shelters the hero (red and green). Null if there is none.</summary>
+    /// <summary>Returns a point where the attack hits (red), or where a pillar shelters the hero (green painted over the red), or null.</summary>
     private Vector2? FindPointInAttack(bool mustBeSheltered)
     {
         // Look only below the boss. The hero began the fight there, so the blizzard blows downwards.

@@ -57,7 +57,7 @@ public sealed class SlimeKingTests : FieldTest
         WaitForState("hopWarn");
     }
 
-    /// <param name="distance">Horizontal distance from the middle of the thorns to the hero.</param>
+    /// <param name="distance">Horizontal distance from the middle of the thorns to the hero, in pixels of the arena.</param>
     [Theory]
     [InlineData(320, true)]
     [InlineData(345, false)]
@@ -130,7 +130,7 @@ public sealed class SlimeKingTests : FieldTest
         Assert.Equal(1, redSprite.Color.A);
         boss.Damage(1_000_000, isComboEnd: true, isCritical: false, isMinor: true);
         Game.RunSeconds(0.5f);
-        // His body is now wide and flat. Its width is negative if he looks to the other side.
+        // The dying king melts, so his body is now wide and flat. The scale of its width is negative if he looks to the other side.
         AssertNear(new Vector2(1.6f, 0.22f), new Vector2(MathF.Abs(body.Scale.X), body.Scale.Y), 0.1f);
     }
 
@@ -146,7 +146,7 @@ public sealed class SlimeKingTests : FieldTest
         CreateBoss(diff: 1, id);
         foreach (var heroOffset in (float[])[-200, 200])
         {
-            // Turn the boss to a hero who is this far to its right. Negative is to its left.
+            // The offset is negative when the hero is to the left of the boss.
             boss.FaceBoss(heroOffset);
             // Draw the body again, without any effect.
             boss.View.Place(boss.X, boss.Y, jitter: 0, z: 0, stretchX: 1, stretchY: 1, white: 0, red: 0, shadowShape: default, shadowSize: 1, alpha: 1);

@@ -127,7 +127,7 @@ public sealed class TwinsTests : FieldTest
         WaitForEclipse();
         while (!Brain.HasEclipseBurst)
         {
-            // Blood costs the hero hit points as well, but far fewer than the eclipse. Restore them in each frame.
+            // The bat drops blood into its shadow, which hurts the hero. Restore his hit points in each frame, so that only the last attack counts.
             GiveHeroManyHp(ManyHp);
             Health.ClearInvincible();
             var shadow = Brain.Shadow!.Value;
@@ -201,7 +201,7 @@ public sealed class TwinsTests : FieldTest
             Assert.Equal(1, banner.Alpha);
             var isBelowBanner = textBounds.Top < OverlayLayout.GetWorldArea(banner.Area).Bottom;
             Assert.True(isBelowBanner);
-            // The text needn't move to make the hero visible.
+            // 0 means that the text doesn't cover the hero.
             Assert.Equal(0, HeroBounds.GetVerticalShiftOffHero(textBounds));
         }
 

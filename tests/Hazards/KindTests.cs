@@ -95,7 +95,7 @@ public sealed class KindTests : FieldTest
         var startX = HeroPosition.X;
         const int Frames = 6;
         RunFrames(Frames);
-        // In the middle the pull is 75 pixels per second, but here, near the edge, only 22.
+        // In its middle, the whirl pulls the hero by 75 pixels per second. 100 pixels away from the middle, it pulls him by only 22.
         var pixelsPerSecond = (startX - HeroPosition.X) * PxPerCell / (Frames / 60f);
         Assert.InRange(pixelsPerSecond, 21, 23);
     }

@@ -48,7 +48,7 @@ public sealed class PoolTests : FieldTest
     [Fact]
     public void AfterWaxNothingCanBindTheHeroForThreeSeconds()
     {
-        // Every 33 frames, he steps into new wax.
+        // Each pool of wax binds the hero only once, so put a new one under him every 33 frames.
         var boundFrames = 0;
         for (var i = 0; i < 10; i++)
         {

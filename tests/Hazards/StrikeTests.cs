@@ -59,7 +59,7 @@ public sealed class StrikeTests : FieldTest
         var statue = AddHazard(HazardKind.Statue);
         // Only the statues of a puzzle can be turned.
         Assert.False(Hazards.Strike(statue, isStaff: true));
-        // Any object makes the statue a part of a puzzle.
+        // A statue belongs to a puzzle when its PuzzleDataOfStatue isn't null. Any object will do, so the test uses itself.
         statue.PuzzleDataOfStatue = this;
         Assert.True(statue.Targetable);
         Assert.True(Hazards.Strike(statue, isStaff: true));

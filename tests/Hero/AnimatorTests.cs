@@ -37,7 +37,7 @@ public sealed class AnimatorTests : FieldTest
         animator.Face(Facing.Right);
         Assert.Equal(("Idle_Right", progress), (rig.GetClipName(), rig.GetProgress()));
         Assert.Equal((1f, 1f), (HorizontalScale, rig.Speed));
-        // A hero who looks to the front has a clip of his own.
+        // The left and the right side share the clip Idle_Right. The front has another one.
         animator.Face(Facing.Front);
         Assert.Equal("Idle", rig.GetClipName());
     }

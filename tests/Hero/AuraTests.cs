@@ -8,7 +8,7 @@ public sealed class AuraTests : GameTest
     private readonly WeaponAuraParticles aura = new();
 
     [Theory]
-    // A hit emits particles like a swing, and others of its own. Each summand is the number of particles of one sort.
+    // A hit emits the particles of a swing, and others that only hits emit. Each summand is the number of particles of one sort.
     [InlineData("frost", 4 + 5 + 2, 0)]
     [InlineData("sun", 4 + 2, 1)]
     [InlineData("dawn", 8 + 4 + 3, 1 + 1 + 5)]
@@ -44,7 +44,7 @@ public sealed class AuraTests : GameTest
     [InlineData(2.24f, 0)]
     public void TheRainbowChangesItsHueInSteps(float seconds, float hue)
     {
-        // The hue changes in steps of 10 degrees, 16 times a second. Half steps are rounded to the even number.
+        // The hue changes in steps of 10 degrees, 16 times a second. A time in the middle between two steps counts as the even one.
         aura.SetKind("creation");
         aura.Tick(seconds, hilt: default, tip: Vector2.UnitX, isSwinging: false);
         Assert.Equal(WeaponAuraParticles.Hsl(hue, saturation: 1, lightness: 0.62f), aura.GlowColor);

@@ -59,7 +59,7 @@ public sealed class CombatTests : FieldTest
         SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.5f);
         Assert.Equal(2, hits.Count);
-        // At normal speed, the first hit comes after 0.267 seconds.
+        // At the normal attack rate of 1, the first hit comes after 0.267 seconds.
         Assert.InRange(hits[0].Time, 0.133f, 0.17f);
     }
 
@@ -105,7 +105,7 @@ public sealed class CombatTests : FieldTest
         RunFrames(3);
         Assert.False(combat.IsActive);
         Assert.False(combat.Fighting());
-        // An awake monster counts up to a distance of four cells, unless a wall hides it.
+        // An awake monster within four cells keeps the hero from mining, unless a wall hides it.
         var awake = SpawnIdleMonster(x: 3.9f);
         Assert.True(combat.Fighting());
         PlaceWalls(((int)HeroPosition.X + 2, (int)HeroPosition.Y));
@@ -166,14 +166,14 @@ public sealed class CombatTests : FieldTest
         Assert.Equal(15, hits[0].Amount);
         Assert.Equal(IdleBoss.StartHp - 15, boss.Hp);
         Assert.Equal(100 - 10, nest.Hp);
-        // The event is raised once, with the position of the nearest target.
+        // Swung is raised only once for an attack, with the position of the nearest target.
         Assert.Equal([HeroPosition + new Vector2(1, 0)], swingTargets);
     }
 
     [Theory]
     [InlineData(false, 0, "swing hit")]
     [InlineData(false, 100, "swing hitBig")]
-    // A hit on a boss sounds the same, although BossCore plays this sound.
+    // A hit on a boss sounds like a hit on a monster, although BossCore plays the sound.
     [InlineData(true, 0, "swing hit")]
     public void AnAttackPlaysItsSounds(bool atBoss, int critChancePercent, string sounds)
     {
@@ -215,7 +215,7 @@ public sealed class CombatTests : FieldTest
         nest.Hp = 100;
         RunFrames(3);
         Assert.False(combat.IsActive);
-        // He hits other things, such as a chest, with the staff itself.
+        // Only monsters and nests need spells. The hero hits a chest with the staff itself.
         var chest = new Chest(HeroPosition + new Vector2(1, 0));
         FieldHittables.Add(chest);
         Game.RunSeconds(0.35f);

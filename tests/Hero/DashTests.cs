@@ -60,7 +60,7 @@ public sealed class DashTests : FieldTest
         Game.RunSeconds(0.15f);
         Assert.False(dash.Active);
 
-        // This accessory shortens the usual cooldown of five seconds by half a second.
+        // With the worn accessory, the hero can dash again 4.5 seconds after the start of a dash, instead of 5.
         Game.RunSeconds(3.9f);
         Press(Key.Space);
         Assert.False(dash.Active);
@@ -94,7 +94,7 @@ public sealed class DashTests : FieldTest
         Game.RunSeconds(0.28f);
         // The dash slows down towards its end, so the hero has already covered nearly the whole distance.
         AssertNear(start - Vector2.Normalize(Vector2.One) * DashDistanceCells, HeroPosition, 0.01f);
-        // The keys are still held, so he walks on after 0.32 seconds. Without them, the dash would last 0.46 seconds.
+        // The dash ends 0.32 seconds after its start, because the player still holds the keys. Otherwise it would last 0.46 seconds.
         Game.RunSeconds(0.05f);
         Assert.Equal((false, true), (dash.Active, Hero.IsMoving));
     }
@@ -105,7 +105,7 @@ public sealed class DashTests : FieldTest
         WearDashAccessory();
         RunFrames();
         PlaceWalls((1042, 1040));
-        // Vines hold the hero for five seconds, unless he dashes.
+        // Vines hold the hero for five seconds, unless he dashes. The wall begins at x = 1042.
         Hero.Root(seconds: 5, RootKind.Vine);
         Press(Key.LeftShift);
         Game.RunSeconds(0.4f);
@@ -128,7 +128,7 @@ public sealed class DashTests : FieldTest
         Press(Key.LeftShift);
         Game.RunSeconds(0.3f);
         Assert.True(BossFight.Fighting);
-        // The dash is over, but the player still steers down. So the hero walks out.
+        // After the dash, the player still steers down, so the hero walks out of the arena.
         Game.RunSeconds(0.7f);
         Assert.False(BossFight.Fighting);
     }
@@ -171,7 +171,7 @@ public sealed class DashTests : FieldTest
         Health.Hurt(5000, HeroPosition);
         Health.Smite(HeroPosition);
         CloseFaintPopupAndLoseBag();
-        // The teleport ends the dash once more. Even then, the images must fade out.
+        // A teleport also cancels a dash that is already over. The images of the hero must fade out all the same.
         Hero.Teleport(HeroPosition);
         Game.RunSeconds(0.25f);
         Assert.DoesNotContain(Field.UnitRoot!.Children, static c => c is { Name: "DashGhost", IsActive: true });

@@ -51,7 +51,7 @@ public sealed class GearTests : FieldTest
         Assert.Equal(Color.Parse("#405060"), gear.TrailColor(stage: 3));
     }
 
-    /// <remarks>The hero holds the sprite at the grip, a share of its size. The tip is measured from there, in world units (100 pixels).</remarks>
+    /// <remarks>The grip is given in shares of the sprite's size, and the tip in world units (100 pixels), measured from the grip.</remarks>
     [Theory]
     // The first item is held near its lower end, the others at the left and at the right end.
     [InlineData(10, 40, 0.5f, 0.25f, 0, 0.3f)]

@@ -41,12 +41,12 @@ public sealed class HealthTests : FieldTest
         // By now, the hero has begun to walk up. So only compare how far he was pushed to the side.
         AssertNear(start + new Vector2(KnockbackDistance, 0), HeroPosition with { Y = start.Y });
         Input.ReportKeyUp(Key.Up);
-        // This is just before the second of invincibility is over.
+        // The hero is invincible for one second after the first hit, and only 0.99 seconds have passed.
         Game.RunSeconds(0.75f);
         Health.Hurt(20, start);
         Assert.Equal(StartHp - 20, Health.Hp);
         RunFrames(2);
-        // This hit comes from the hero's own position, so it pushes him down the screen.
+        // A hit from the hero's own position has no direction, so it always pushes him down the screen.
         Health.Hurt(20, HeroPosition);
         Assert.Equal(StartHp - 40, Health.Hp);
         start = HeroPosition;
@@ -75,14 +75,14 @@ public sealed class HealthTests : FieldTest
         var start = HeroPosition;
         Health.Hurt(500, start);
         Assert.True(Health.IsDown);
-        // Nothing heals, hurts or moves him now.
+        // Nothing heals, hurts or moves a hero who has fainted.
         Health.Heal(1);
         DealContinuousDamage(5);
         CloseFaintPopupAndLoseBag();
         Hero.Push(new Vector2(60, 0));
         HoldKeys(2.1f, Key.Left);
         Assert.Equal((start, 0), (HeroPosition, Health.Hp));
-        // He wakes up after 2.2 seconds.
+        // He wakes up 2.2 seconds after the popup was closed.
         Game.RunSeconds(0.2f);
         Assert.Equal(Field.HomeSpot, HeroPosition);
         Assert.Equal((Health.MaxHp, false), (Health.Hp, Health.IsDown));
@@ -133,7 +133,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void ChangingGearBackAndForthDoesNotHeal()
     {
-        // Without his armour, the hero loses the hit points that he has above 90. Putting it on again gives back these, and no others.
+        // Without his armour, the hero loses all hit points above 90. Putting it on again gives back only what he lost by taking it off.
         const int WithArmour = 120, WithoutArmour = 90;
         ApplyMaxHp(WithArmour, isNewHero: true);
         foreach (var (damage, hpLeft) in new[] { (10, 110), (50, 60) })
@@ -207,7 +207,7 @@ public sealed class HealthTests : FieldTest
         World.Set(lava.X, lava.Y, new CellData { FloorKind = FloorKind.Lava });
         RunFrames(2);
         Assert.Equal(RegionId.Hell, Field.Region.Id);
-        // One and a half cells below the lava, the hero loses 2 hit points every half a second: at once, after half a second, and after a second.
+        // The heat of lava reaches 1.9 cells. The hero loses 2 hit points three times: at once, and after 0.5 and 1 seconds.
         var before = Health.Hp;
         HeroPosition = lava.Center - new Vector2(0, 1.5f);
         Game.RunSeconds(1.01f);

@@ -67,7 +67,7 @@ public sealed class HeroLanternTests : FieldTest
         LanternBalance.Give("moon");
         LanternBalance.Equip("moon");
         RunFrames();
-        // Only a hero with a staff complains about missing mana. Keep his speech bubble visible for one and a half seconds.
+        // Only a hero with a staff complains about missing mana. Keep his speech bubble visible until the lantern has risen above it.
         Hero.Object.Get<HeroStaff>()!.Kind = "star";
         for (var frame = 0; frame < 90; frame++)
         {

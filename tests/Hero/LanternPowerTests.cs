@@ -17,7 +17,7 @@ public sealed class LanternPowerTests : FieldTest
 {
     private const int HeroAttack = 100;
 
-    /// <summary>The hit from an ambush is critical (150 %) and does double damage.</summary>
+    /// <summary>With the ghost lantern, the first hit after a rest is critical (150 %), and does twice the damage of other critical hits.</summary>
     private const int AmbushDamage = 2 * HeroAttack * 150 / 100;
 
     private readonly HeroCombat combat;
@@ -107,7 +107,7 @@ public sealed class LanternPowerTests : FieldTest
             SetOnFire(second);
         }
         Assert.Empty(hits);
-        // The first monster explodes. That hurts both. The second one gets its last stack, too, but doesn't explode.
+        // The first monster explodes, which hurts both and gives the second one its last stack. Only a hit of the hero could make that one explode.
         SetOnFire(first);
         const int ExplosionDamage = HeroAttack * 150 / 100, DamagePerStack = HeroAttack * 8 / 100;
         Assert.Equal([(first, ExplosionDamage), (second, ExplosionDamage)], hits.OrderBy(h => h.Monster == second));
@@ -126,7 +126,7 @@ public sealed class LanternPowerTests : FieldTest
         SetOnFire(monster);
         monster.OnDespawn();
         Game.RunSeconds(1);
-        // The despawned monster can't be hit either.
+        // Direct hits can't hurt a despawned monster either.
         monster.Damage(5, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Empty(hits);
     }
@@ -168,7 +168,7 @@ public sealed class LanternPowerTests : FieldTest
         GameField.Freeze(this);
         Game.RunSeconds(5);
         Assert.Empty(hits);
-        // The spores hit both monsters, and the fire hits one of them.
+        // The spores hit both monsters. The fire of the lava lantern hurts only the second one.
         GameField.Freeze(this, isFrozen: false);
         Game.RunSeconds(0.6f);
         Assert.Equal(2 + 1, hits.Count);
@@ -198,7 +198,7 @@ public sealed class LanternPowerTests : FieldTest
         Game.RunSeconds(SecondsUntilPower + 0.1f);
         HurtHero();
         Assert.Equal(full - 10, Health.Hp);
-        // The moss doesn't block a smite, which makes the hero faint at once.
+        // The lantern can't block a smite, which makes the hero faint at once.
         Health.ClearInvincible();
         Health.Smite(HeroPosition);
         Assert.True(Health.IsDown);
@@ -221,7 +221,7 @@ public sealed class LanternPowerTests : FieldTest
     public void TheStaffOfAHiddenHeroIsTransparentToo()
     {
         Wear("ghost");
-        // Any staff will do.
+        // The hero holds a staff, no matter which.
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
         Game.RunSeconds(SecondsUntilPower + 0.1f);
         var drawables = new List<Drawable>();
@@ -235,7 +235,7 @@ public sealed class LanternPowerTests : FieldTest
     public void CriticalHitsFreezeMonstersAhead()
     {
         Wear("frost");
-        // The hero looks to the right.
+        // The lantern's beam flies to the right, because the hero looks there.
         var (ahead, behind) = (SpawnIdleMonster(x: 3), SpawnIdleMonster(x: -1));
         for (var i = 0; i < HitsToTriggerPower; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
         Game.RunSeconds(0.2f);
@@ -258,7 +258,7 @@ public sealed class LanternPowerTests : FieldTest
     public void SnowSlowsMonstersInsideItsArea()
     {
         Wear("snowflake");
-        // The area is a circle with a radius of 2.2 cells. It lies on the ground, so up and down it reaches less far.
+        // The lantern slows monsters within 2.2 cells. Up and down it reaches less far, because the ground is seen at an angle.
         // Sleeping monsters get slower, too.
         Monster[] inside = [SpawnIdleMonster(x: 2.1f), SpawnIdleMonster(x: 0, y: 1.5f, asleep: true)];
         Monster[] outside = [SpawnIdleMonster(x: 2.3f), SpawnIdleMonster(x: 0, y: 1.7f)];
@@ -275,7 +275,7 @@ public sealed class LanternPowerTests : FieldTest
     {
         Wear("pumpkin");
         SetHp(10);
-        // A killed monster leaves a seed only by chance, so kill many.
+        // Only some killed monsters leave a seed that can heal the hero, so kill many.
         for (var i = 0; i < 40; i++) KillMonster(distanceFromHero: 3);
         Game.RunSeconds(1);
         Assert.Equal(10, Health.Hp);
@@ -343,7 +343,7 @@ public sealed class LanternPowerTests : FieldTest
     public void TheMossLanternBlocksAHitOfABoss()
     {
         var boss = StartBossFight(lantern: "moss");
-        // HurtHero returns whether he has lost hit points.
+        // HurtHero returns false when the hero has lost no hit points.
         Assert.False(boss.HurtHero(amount: 10, boss.X, boss.Y));
     }
 

@@ -35,7 +35,7 @@ public sealed class MarksTests : FieldTest
         Hero.Root(seconds: 0.3f, RootKind.Ice);
         RunFrames(2);
         Assert.Equal(0, Rig.Speed);
-        // The hero gets blue, but his shadow doesn't.
+        // The ice tints the hero blue, but not his shadow.
         Assert.Equal(new Color(0.37f, 0.45f, 0.5f), head.Color);
         Assert.Equal(Color.White, shadow.Color);
         // The tint must not be applied again in each frame.
@@ -60,7 +60,7 @@ public sealed class MarksTests : FieldTest
             RunFrames();
             largestOffset = MathF.Max(largestOffset, MathF.Abs(Visual.Position.X - restPosition.X));
         }
-        // He shakes by a little more than two design pixels.
+        // While the player steers, the held hero shakes by a little more than two design pixels to each side.
         Assert.InRange(largestOffset * GameUnits.HtmlCellPx, 2, 2.4f);
         Input.ReportKeyUp(Key.D);
         RunFrames();

@@ -11,7 +11,7 @@ using Lampwarren.Tests.Support;
 
 namespace Lampwarren.Tests.Hero;
 
-/// <summary>The hero stands at (1040.5, 1040.5), in the middle of an open square of seven cells, and looks to the right.</summary>
+/// <summary>The hero stands at (1040.5, 1040.5), in the middle of an open square of 7 × 7 cells, and looks to the right.</summary>
 public sealed class MiningTests : FieldTest
 {
     private readonly List<(float Time, CellPos Cell, bool Broke)> hits = [];
@@ -83,7 +83,7 @@ public sealed class MiningTests : FieldTest
         var wall = new CellPos(1041, 1040);
         PlaceWall(wall.X, wall.Y, WallType.Moss, requiredTier: 3);
         HoldKeys(1, Key.Right);
-        // The message must appear after three failed hits, however often the player has pressed the key before.
+        // The message must appear after the third failed hit, however often the player has steered against the wall before.
         foreach (var pressCount in (int[])[2, 3, 4])
         {
             // Wait until the hero has given up on the wall, and the previous message has disappeared.
@@ -129,7 +129,7 @@ public sealed class MiningTests : FieldTest
         HeroPosition = new Vector2(x + 0.5f, y - 0.5f);
         // Turn him to the wall. He then hits it by himself.
         HoldKeys(0.05f, Key.Up);
-        // After the third failed hit, he says whether he will go around. So does the label of the wall.
+        // After the third failed hit, a text over the hero and the wall's label in the HUD say that he will go around, if the wall never opens.
         Assert.True(Game.RunUntil(() => hitsOnHardWalls.Count == 3, maxSeconds: 200));
         Assert.All(hitsOnHardWalls, cell => Assert.Equal(new CellPos(x, y), cell));
         var texts = FieldText.Instance!.Object.Children.Select(static c => c.Get<TextView>()!.Text);

@@ -40,7 +40,7 @@ public sealed class SlashTests : FieldTest
         // The hit throws six sparks. Each consists of two lines with four corners.
         Assert.Equal(6 * 2 * 4, CountVertices("SlashHits"));
         Assert.True(Slashes.Object.Find("SlashFlash")!.IsActive);
-        // After the hero has stopped, nothing is left.
+        // Soon after the attack was cancelled, the trail, the sparks and the flash are gone.
         combat.Cancel();
         Hero.IsEnabled = false;
         Game.RunSeconds(0.25f);
@@ -60,7 +60,7 @@ public sealed class SlashTests : FieldTest
             Assert.True(bounds.Width > widest);
             widest = bounds.Width;
         }
-        // At its end, the wave has a radius of 259 design pixels. Its line adds a little.
+        // The wave is a ring that grows to a radius of 259 design pixels. Half the width of its line lies outside of that.
         var radius = widest / 2 * GameUnits.HtmlCellPx;
         Assert.InRange(radius, 255, 262);
         Game.RunSeconds(0.05f);

@@ -67,7 +67,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         switch (lantern.Id)
         {
             case "basic-wood" or "miner":
-                // These two have no power in fights.
+                // Lanterns without a power for fights must not hit the monster.
                 CastAtNewMonster();
                 return !HasLanternHit;
             case "mushroom" or "acorn" or "waterdrop" or "moon":
@@ -121,7 +121,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 HurtHero();
                 return blocked && Health.Hp < full;
             case "ghost":
-                // After each rest, the next spell is an ambush.
+                // Each time the hero has rested, his next spell is critical and does extra damage.
                 (combat.Crit, combat.CritDamage) = (0, 150);
                 return HasAmbushBonus(lantern) && HasAmbushBonus(lantern);
             default:

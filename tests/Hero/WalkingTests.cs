@@ -52,7 +52,7 @@ public sealed class WalkingTests : FieldTest
     {
         PutHeroOnOpenGround(StartX, StartY, radius: 5);
         var start = HeroPosition;
-        // The stick is tilted only half of the way.
+        // The stick is tilted only half of the way, which is enough for full speed.
         Input.ReportStick(new Vector2(0.3f, 0.4f));
         Game.RunSeconds(1);
         AssertNear(start + new Vector2(0.6f, 0.8f) * HeroCellsPerSecond, HeroPosition, 0.005f);
@@ -65,7 +65,7 @@ public sealed class WalkingTests : FieldTest
     {
         PutHeroOnOpenGround(StartX, StartY, radius: 5);
         World.Set(StartX + 1, StartY, new CellData { FloorKind = FloorKind.Water });
-        // A wall is drawn higher than its cell, so it hides the cell above it.
+        // A wall is drawn higher than its cell, so this one hides the water above it.
         if (isHidden) PlaceWalls((StartX + 1, StartY - 1));
         HoldKeys(0.5f, Key.Right);
         Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolWarningTextTag));
@@ -114,7 +114,7 @@ public sealed class WalkingTests : FieldTest
         HeroPosition = new CellPos(StartX, StartY).Center;
         HoldKeys(1, Key.Right);
         Assert.True(HeroPosition.X > StartX + 2.5f);
-        // In the gap, he can't go down into the water.
+        // The hero can't walk down into the water.
         World.Set(StartX, StartY - 1, new CellData { FloorKind = FloorKind.Water });
         HeroPosition = new CellPos(StartX, StartY).Center;
         HoldKeys(1, Key.Down);
@@ -150,7 +150,7 @@ public sealed class WalkingTests : FieldTest
         }
     }
 
-    /// <param name="offset">Where the hero stands in his cell, across his way: 0 is the left or lower edge, 1 is the other one.</param>
+    /// <param name="offset">The hero's distance from the left edge of his cell, or from the lower edge when he digs to the right.</param>
     [Theory]
     [InlineData(Key.Down, 0.1f)]
     [InlineData(Key.Up, 0.9f)]
@@ -230,7 +230,7 @@ public sealed class WalkingTests : FieldTest
                 Game.RunSeconds(3);
                 ends.Add(HeroPosition);
             }
-            // He ends at the same point on both floors, so he doesn't slide.
+            // The hero ends at the same point on ground and on ice, so he doesn't slide after the interruption.
             AssertNear(ends[0], ends[1]);
         }
     }
@@ -377,7 +377,7 @@ public sealed class WalkingTests : FieldTest
         CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), radiusX: 0.4f, radiusY: 0.17f);
         Input.ReportStick(new Vector2(stickX, 1));
         Game.RunSeconds(2);
-        // He must not tremble.
+        // The hero must not tremble between the two obstacles.
         var restPosition = HeroPosition;
         for (var i = 0; i < 30; i++)
         {

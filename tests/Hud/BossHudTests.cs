@@ -29,7 +29,7 @@ public sealed class BossHudTests : FieldTest
         DamageBoss(boss, (int)boss.Max - 1);
         RunFrames();
         Assert.Equal($"1 / {boss.Max:0}", Hud.hpText.Text);
-        // The bar is at least 22 pixels wide, so that its round ends fit. The part that was just lost is still visible behind it.
+        // The boss's health bar is at least 22 pixels wide, so that its round ends fit. Behind it, "lag" still shows the hit points just lost.
         Assert.Equal(22, Hud.fill.Width);
         Assert.True(Hud.lag.Object.IsActive);
 
@@ -59,7 +59,7 @@ public sealed class BossHudTests : FieldTest
             HeroPosition = boss.HitPos + new Vector2(0, cellsBehindBoss);
             RunFrames();
             if (Hud.banner.Alpha < 1) continue;
-            // The middle of the hero's body is 0.8 above his feet.
+            // The middle of the hero's body is 0.8 world units above his feet.
             var heroOnScreen = Field.FieldCamera!.Camera.WorldToScreen(HeroPosition + new Vector2(0, 0.8f));
             Assert.True(Hud.banner.Area.TryGetLocalPoint(heroOnScreen, out var heroInBanner));
             Assert.False(Hud.banner.Area.LocalRect.Contains(heroInBanner), $"covers the hero after {frame} frames");

@@ -43,7 +43,7 @@ public sealed class BossRewardTests : FieldTest
         Assert.Equal([true], wasEachOfferAccepted);
         wasEachOfferAccepted.Clear();
 
-        // The slime has used up its ad for today, but another boss still offers one. Closing the screen declines the offer.
+        // The player has watched today's only ad for the slime's reward. Another boss still offers one. Closing the screen declines the offer.
         Assert.False(OpenBossReward().adButton.Object.IsActive);
         PopupManager.Instance.CloseAll();
         Assert.True(OpenBossReward("mine").adButton.Object.IsActive);
@@ -94,7 +94,7 @@ public sealed class BossRewardTests : FieldTest
     [Fact]
     public void OnlyItsButtonsCloseTheRewardOfABoss()
     {
-        // With the back key or a tap beside the screen, players would lose the doubling by accident.
+        // The back key and a tap beside the screen must do nothing. Otherwise players would lose the doubling by accident.
         var popup = OpenBossReward();
         WaitWhilePlayerReadsScreen();
         PopupManager.Instance.TryCloseTopByBackKey();

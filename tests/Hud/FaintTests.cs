@@ -55,7 +55,7 @@ public sealed class FaintTests : FieldTest
 
         SceneTree.NotifyQuit();
         OpenField(UserDataJson.Deserialize<UserData>(UserDataJson.Serialize(Data)));
-        // The bag is where the hero fainted. He returns to it and picks it up. When the player leaves the game, this is saved.
+        // The bag is where the hero fainted. He returns and picks it up. NotifyPause then saves his inventory, as when the player leaves the game.
         AssertNear(new Vector2(1040.5f, 1040.5f), LostBag.Pos);
         PutHeroOnOpenGround(1040, 1040, radius: 6);
         Game.RunSeconds(3);
@@ -66,7 +66,7 @@ public sealed class FaintTests : FieldTest
         Assert.Null(Data.Cave.LostBag);
     }
 
-    // The last column tells how much higher the panel would be with its hidden parts: the older bag's card and the button for keeping the bag.
+    // The last column is the height in pixels of the panel's hidden parts: the older bag's card and the button for keeping the bag.
     [Theory]
     [InlineData(false, false, "You wake up by the campfire", false, 240)]
     [InlineData(false, true, "The earlier bag will be gone for good", true, 0)]

@@ -23,7 +23,7 @@ public sealed class FlyingIconsAndPortraitTests : FieldTest
         Game.RunSeconds(1);
         Assert.DoesNotContain(flyingIcons.Object.Children, static icon => icon.IsActive);
 
-        // When the component is disabled, the player gets flying materials at once, and later ones without icons.
+        // When HudMatFly is disabled, materials that still fly are added to the bag at once. Later ones are added directly, without icons.
         Field.Drops.MatFly("dirt", count: 2, HeroPosition);
         flyingIcons.IsEnabled = false;
         Assert.Equal(5 + 2, Inventory.Count("dirt"));

@@ -166,7 +166,7 @@ public sealed class HudTests : FieldTest
         Health.maxHp = 100;
         // Outside the camp, the hero doesn't heal.
         HeroPosition = new Vector2(1000, 1040);
-        // This sets the hit points, like those of a save.
+        // Restore replaces the hit points. It doesn't add to them.
         Health.Restore(100 * healthShare);
         RunFrames();
         Assert.Equal(hasNormalColour ? FieldHud.HpOk : FieldHud.HpLow, Hud.hpFillImage!.Color);
@@ -213,7 +213,7 @@ public sealed class HudTests : FieldTest
                     Assert.False(bubble.Area.ContainsScreenPoint(camera.WorldToScreen(other + new Vector2(0, 0.7f))), $"{station} {step}: {other}");
             }
         }
-        // In some of the 64 positions, the hero is too far away from the station.
+        // The hero was in 8 positions around each of 8 stations. In some of them he is too far away from the station, so no bubble appears.
         Assert.InRange(timesShown, 32, 64);
     }
 

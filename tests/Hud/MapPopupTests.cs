@@ -24,7 +24,7 @@ public sealed class MapPopupTests : FieldTest
     private MapPopup map = null!;
 
     /// <summary>Shows where the mission is. If that is out of view, the ring is at the map's edge, and missionArrow is visible beside it.</summary>
-    private UiRect MissionRing => ListVisible(map.ghostLayer).Last(); // "ghosts" are rings. The mission's ring is drawn last.
+    private UiRect MissionRing => ListVisible(map.ghostLayer).Last(); // This layer contains only rings. The mission's ring is drawn last.
 
     private UiRect NextBoss => ListVisible(map.bossLayer).Last(); // drawn after all other bosses
 
@@ -118,7 +118,7 @@ public sealed class MapPopupTests : FieldTest
         Assert.True(map.bossArrow.Object.IsActiveInScene);
         // The next boss lives far to the left. An arrow that points to the left has an angle of 180 degrees.
         Assert.InRange(MathF.Abs(map.bossArrow.Object.Rotation), 160, 180);
-        // Drag the map until the lair is in view. The arrow disappears, and so do the other bosses, because they are out of view.
+        // Drag the map until the next boss's lair is in view. The arrow disappears. The beaten bosses, which have a tick (check), are out of view.
         map.drag.OnDragged!(new Vector2(800, 0));
         RunFrames();
         Assert.False(Bosses().Single().check.Object.IsActive);
@@ -247,7 +247,7 @@ public sealed class MapPopupTests : FieldTest
     {
         OpenMap(new(), FieldLairs.FindNextLair(null)!.Center + new Vector2(-50, 50));
         var buttons = map.zoomIn.Area.GetRectIn(map.markers).Union(map.here.Area.GetRectIn(map.markers));
-        // The boss is to the lower right of the hero, like the buttons on the map. Drag him past the buttons.
+        // The boss is to the lower right of the hero, like the buttons on the map. Drag the map so that the boss passes the buttons.
         for (var i = 0; i < 25; i++)
         {
             map.drag.OnDragged!(new Vector2(11, -11));

@@ -101,8 +101,8 @@ public sealed class MinimapTests : FieldTest
     }
 
     /// <summary>
-    /// Each row contains a region, the ids of all shrines, spirits and altars that are awake, and whether the region's gate is open. The ids begin
-    /// with s in the forest, f in the ice, h in hell, and c in the crystal cave. Last comes the badge's count or localisation key, or null for none.
+    /// The hero's region, the ids of all awake shrines, spirits and altars, whether the region's gate is open, and what the minimap's badge shows:
+    /// a count, the text of a localisation key, or nothing (null). Ids begin with s in the forest, f in the ice, h in hell, c in the crystal cave.
     /// </summary>
     public static TheoryData<RegionId, string[], bool, string?> BadgeCases => new()
     {

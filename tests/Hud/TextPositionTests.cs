@@ -55,7 +55,7 @@ public sealed class TextPositionTests : FieldTest
             if (frame < PopUpFrames) continue;
             var texts = FindVisible<TextView>(FieldText.Instance!.Object);
             Assert.False(texts[0].Bounds.Overlaps(texts[1].Bounds.Grow(-AllowedTextOverlapCells)), $"on each other after {frame} frames");
-            // The middle of the hero's body is 0.7 above his feet.
+            // This point is near the middle of the hero's body, 0.7 world units above his feet.
             Assert.DoesNotContain(texts, static text => text.Bounds.Contains(HeroPosition + new Vector2(0, 0.7f)));
         }
     }
@@ -76,7 +76,7 @@ public sealed class TextPositionTests : FieldTest
         Assert.Single(positions);
     }
 
-    // The camera's and the text's distance from the hero in world units, and how far he walks in each frame.
+    // All numbers are in world units. The hero makes one step in each frame.
     [Theory]
     // The camera looks ahead, as in front of a boss's gate. The hero and the text are then close to the buttons at the bottom.
     [InlineData(6, 0, 2.2f, 0, 0)]
@@ -168,7 +168,7 @@ public sealed class TextPositionTests : FieldTest
         var view = Field.FieldCamera!.Camera.View;
         var timesShown = 0;
         UiRect[] panels = [Hud.avatarButton!.Area.Parent!, Hud.shopButton!.Area, Hud.mission!, Hud.minimap!];
-        // The alert is shown as long as the fire is in view. Try all positions of the fire in the upper part of the view.
+        // The alert floats above the campfire while the campfire is in view. Pretend that it is at each point in the upper part of the view.
         for (var x = view.Left; x < view.Right; x += 0.5f)
         {
             for (var y = HeroPosition.Y + 2; y < view.Top; y += 0.25f)
@@ -215,7 +215,7 @@ public sealed class TextPositionTests : FieldTest
         var heroCell = CellPos.FromPoint(HeroPosition);
         PlaceWalls((heroCell.X + 1, heroCell.Y), (heroCell.X - 1, heroCell.Y), (heroCell.X, heroCell.Y + 1));
         HeroPosition = heroCell.Center;
-        // The camera looks 3.8 cells ahead, as in front of a boss's gate. The hero is then low in the view, where the name is shown.
+        // The camera looks 3.8 cells ahead, as in front of a boss's gate. The hero is then low in the view, where the wall's name is shown.
         Field.FieldCamera!.Look(() => HeroPosition + new Vector2(0, 3.8f));
         Game.RunSeconds(3);
         Assert.True(Hud.wallStrip!.Object.IsActive);

@@ -350,7 +350,7 @@ public sealed class TutorialTests : FieldTest
         OpenField(CreateSaveBeforeSmithLesson(), tutorial: true);
         foreach (var line in SmithLines) WaitForLineAndContinue(line);
         WaitForLine("tut_b_forge");
-        // The button moves aside for the hero.
+        // The smith's button moves aside when it would cover the hero. The arrow must follow the button.
         foreach (var (x, y) in new[] { (1.2f, 0f), (0.8f, 0.4f), (0, 0.7f), (-1.2f, 0), (0, -1) })
         {
             HeroPosition = CampSite.SmithAt + new Vector2(x, y);

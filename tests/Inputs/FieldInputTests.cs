@@ -41,7 +41,7 @@ public sealed class FieldInputTests : UiTest
     public void JoystickMovesToTheFingerAndReturnsAfterwards()
     {
         var joystick = ShowJoystick();
-        // Without a finger, it is half transparent, 284 above the lower edge. Positions are relative to the middle of the screen.
+        // Without a finger, the joystick is half transparent, 284 pixels above the screen's lower edge. Its position counts from the screen's middle.
         AssertAtRest();
         // This is the middle of the screen.
         Press(375, 667);

@@ -151,7 +151,7 @@ public sealed class BrainTests : MonsterTest
         Assert.True(Game.RunUntil(() => toad.Z > 0, maxSeconds: 200));
         var warning = Field.FxRoot!.GetInSelfOrChildren<GroundWarn>()!;
         Assert.True(warning.Object.IsActive);
-        // Put the toad near the camp, too, because monsters far from the hero do nothing.
+        // The hero goes to the camp. Put the toad near the camp, because monsters far from the hero do nothing.
         HeroPosition = WorldGenerator.CampCenter;
         toad.Object.WorldPosition = HeroPosition + new Vector2(18, 0);
         RunFrames();

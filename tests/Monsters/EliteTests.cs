@@ -80,7 +80,7 @@ public sealed class EliteTests : MonsterTest
     {
         GiveHeroManyHp();
         var elite = SpawnMonster(kind, 4, elite: true);
-        // First in its normal state, then in rage.
+        // The elite must hurt the hero in its normal state, and then again in rage.
         for (var phase = 0; phase < 2; phase++)
         {
             var before = Health.Exact;

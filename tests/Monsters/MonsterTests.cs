@@ -159,7 +159,7 @@ public sealed class MonsterTests : MonsterTest
             inAura.SlowInAura(moveMul: 0.5f, atkMul: 0.2f);
             RunFrames();
         }
-        // A slowed monster has 30 % of its speed. The aura leaves it 50 %.
+        // SlowFor leaves a monster 30 % of its speed. The aura of the hero's lantern leaves it the share moveMul, here 50 %.
         var normalDistance = GetWalkedDistance(unhindered);
         Assert.Equal(0.3f, GetWalkedDistance(slowed) / normalDistance, 0.03f);
         Assert.Equal(0.5f, GetWalkedDistance(inAura) / normalDistance, 0.05f);

@@ -82,10 +82,10 @@ public sealed class ViewTests : MonsterTest
     {
         var warning = GroundWarn.Create(Field.FxRoot);
         Assert.False(warning.Object.IsActive);
-        // The ring marks the area. The part called "Grow" fills it until the attack strikes.
+        // The ring surrounds the area that an attack will hit. The disc called "Grow" fills this area until the attack strikes.
         var ring = warning.Object.Find("Ring")!.Get<SpriteView>()!;
         warning.ShowPixel(HeroPosition, radiusPx: 95, progress: 0);
-        // This style draws the ring with a material, the other one with an ordinary sprite.
+        // ShowPixel draws the ring with a material, ShowSmooth with an ordinary sprite.
         Assert.NotNull(ring.Material);
         Assert.Equal(0, warning.Object.Find("Grow")!.Scale.X);
         warning.Hide();

@@ -25,7 +25,7 @@ public sealed class AtlasTests : GameTest
             var (x, y) = ((int)sprite.Area.X, (int)sprite.Area.Y);
             // The pixel was painted in the upper left corner, which is in the last row of a texture.
             Assert.Equal((255, 255), (sprite.Texture[x, y + 3].R, sprite.Texture[x, y + 3].A));
-            // The transparent neighbour gets the same colour, but stays transparent.
+            // The transparent neighbour gets the same colour, because smooth scaling mixes it in. It stays transparent.
             Assert.Equal((255, 0), (sprite.Texture[x + 1, y + 3].R, sprite.Texture[x + 1, y + 3].A));
         }
         finally

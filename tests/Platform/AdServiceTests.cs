@@ -27,7 +27,7 @@ public sealed class AdServiceTests : GameTest
     {
         GameTables.Load();
         Assert.False(AdService.NoAds);
-        // Buttons say "Claim now", as for players who have paid for the removal of ads (NoAds).
+        // The button says "Claim now" instead of "Claim", because the player needn't watch an ad.
         Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
         for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, gotReward.Add);
         Assert.Equal([true, true, true], gotReward);
@@ -67,7 +67,7 @@ public sealed class AdServiceTests : GameTest
         void CollectMessages(LogLevel level, string text) => log.Add(text);
         services.FinishLoadingAd(incomeFromThousandAds: 0);
         AdService.Show(key, gotReward.Add);
-        // The first ad hasn't appeared yet, so this request gets no answer.
+        // Only one ad can be requested at a time, so this second request is ignored: its callback is never called.
         AdService.Show(key, gotReward.Add);
         Assert.True(AdService.Busy);
         Log.MessageWritten += CollectMessages;
@@ -157,7 +157,7 @@ public sealed class AdServiceTests : GameTest
         Assert.Equal(0, unfairSaves);
         Assert.Equal(100 - 20 - 40, (int)data.Currency.Gem);
         Assert.Equal(60, GemPrice.Now(GemPrice.Boss));
-        // The price of reviving is counted separately.
+        // Paying for boss rewards doesn't raise the price of reviving.
         Assert.Equal(30, GemPrice.Now(GemPrice.Revive));
         // On the next day, the price is low again.
         ClockSource.Advance(24 * 3600);

@@ -25,10 +25,10 @@ public sealed class RewardedAdsTests : GameTest
     public void FailedLoadsAreRepeatedWithLongerAndLongerPauses()
     {
         ExpectPausesAfterFailures(5, 10, 20, 40, 60, 60);
-        // After a successful load, the pauses begin with the shortest one again.
+        // After a successful load, the next failure is again followed by the shortest pause.
         services.FinishLoadingAd(incomeFromThousandAds: 0);
         RunFrames();
-        // Request a new ad, as after the first one was shown.
+        // Load another ad, as the game does after an ad was shown.
         services.IsAdLoaded = false;
         RewardedAds.Load();
         services.TakeCalls();
@@ -53,7 +53,7 @@ public sealed class RewardedAdsTests : GameTest
     {
         services.FinishLoadingAd(incomeFromThousandAds: 0);
         RequestAd();
-        // The second request is refused at once.
+        // The second request is refused at once, because the first one hasn't ended.
         RequestAd();
         Assert.Equal([false], gotReward);
         services.ReportAdShown();
@@ -120,7 +120,7 @@ public sealed class RewardedAdsTests : GameTest
         Game.RunSeconds(0.2f);
         Assert.Equal([false], gotReward);
 
-        // The second ad loads just in time, but doesn't appear.
+        // The second ad loads within 15 seconds, but doesn't appear within the next ten.
         RequestAd();
         Game.RunSeconds(14);
         services.FinishLoadingAd(incomeFromThousandAds: 0);

@@ -51,7 +51,7 @@ public sealed class SdkBootTests : GameTest
     [Fact]
     public void WithoutServicesTheGameStartsAtOnce()
     {
-        // This removes the fake services, and also the MainThread, which the start needs.
+        // Dispose removes the fake services. It also removes the MainThread, but Boot needs one.
         Game.Dispose();
         MainThread.Create();
         var boot = Boot();
@@ -83,7 +83,7 @@ public sealed class SdkBootTests : GameTest
     [InlineData(null)]
     public void BrokenServicesAreLoggedAndStayDisabled(DependencyStatus? telemetryStatus)
     {
-        // Telemetry isn't available, or its check throws an exception (null). The social service fails because of ShouldSocialInitSucceed.
+        // If telemetryStatus is null, the check of telemetry throws an exception. The social service fails because of ShouldSocialInitSucceed.
         ExpectedLoggedErrorCount = 2;
         services.SocialAppId = "12";
         services.ShouldSocialInitSucceed = false;

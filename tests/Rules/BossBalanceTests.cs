@@ -65,7 +65,7 @@ public sealed class BossBalanceTests : GameTest
     [Fact]
     public void BeatenBossesOnlyCountWhileTheirCaveIsPlayedButLairsAlwaysHaveAnEntrance()
     {
-        // A shut boss can't be fought from the camp. The save says that this one was beaten, but that only counts while its cave is played.
+        // The boss "mine" was beaten in the saved cave, but no cave is open in this test. So this boss can't be fought from the camp.
         save.Cave.BossDown.Add("mine");
         Assert.True(BossBalance.Shut("mine"));
         Assert.Equal(new Vector2(932.5f, 967.5f), BossBalance.LairEntrance("mine"));

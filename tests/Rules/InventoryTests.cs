@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Rules;
 
 public sealed class InventoryTests : GameTest
 {
-    // Worn lanterns are saved by name. This row of the gear table is the lantern "miner".
+    // Row of the lantern "miner" in the gear table. The save refers to the worn lantern by this name, and to other worn gear by its id.
     private const int MinerLanternRow = 40001;
 
     // Rows of the gear table for the tests in which the hero faints: what he wears, and what is only in his bag.
@@ -80,7 +80,7 @@ public sealed class InventoryTests : GameTest
     {
         save.Inventory.Mats["iron"] = 4;
         save.Camp.StoreMats["iron"] = 20;
-        // The player has 24 iron, 4 of them in the bag, but no jade.
+        // The player has enough iron in the bag and the storage together, but no jade. So no iron may be taken either.
         Assert.False(Inventory.Spend(new Dictionary<string, int> { ["iron"] = 10, ["jade"] = 1 }));
         Assert.Equal((4, 24, 0), (Inventory.Count("iron"), Inventory.Total("iron"), inventoryEvents.Count));
 
@@ -120,7 +120,7 @@ public sealed class InventoryTests : GameTest
     {
         FillBagBeforeFainting();
         var bag = save.Inventory;
-        // LoseBag fills both collections with what the hero loses. It must overwrite the old number of copper.
+        // LoseBag fills both collections with what the hero loses. It must replace the 90 copper by the 7 from his bag.
         var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
         Inventory.LoseBag(mats, gear);
         Assert.Equal([(SpareSword, "weapon"), (SpareCape, "armor"), (SparePick, "pick"), (SpareAccessory, "acc"), (SpareLantern, "lantern")],

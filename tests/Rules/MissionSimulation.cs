@@ -42,7 +42,7 @@ internal sealed class MissionSimulation
 
     private readonly UserData save;
     private readonly ReachableCave cave;
-    // What the current mission required: walls broken for each material, seconds of smelting, the farthest cell, and the fight.
+    // What the current mission required: walls broken for each material, seconds of smelting, the visited cell farthest from the camp, and the fight.
     private readonly Dictionary<string, int> brokenWallsByMaterial = [];
     private float smeltingSeconds;
     private CellPos farthestCell;

@@ -49,6 +49,6 @@ public sealed class MobDropTests : GameTest
         [.. MobDropBalance.ByMob.Values, .. MobDropBalance.RareByRegion.Values, .. MobDropBalance.ByBoss.Values, MobDropBalance.Jelly],
         key => Assert.True(MaterialCatalog.Has(key), key));
 
-    /// <summary>Returns the share of all kills, rounded to hundredths. With 100,000 kills, the influence of chance is smaller than that.</summary>
+    /// <summary>Returns the drops per kill, rounded to hundredths, because the further decimal places depend on chance.</summary>
     private static double GetShare(int count) => Math.Round(count / (double)Kills, 2);
 }

@@ -32,7 +32,7 @@ public sealed class RulesInTheFieldTests : FieldTest
     {
         OpenField();
         var starry = ProfileBalance.GetFrame("starry");
-        // The world has a million cells, so five percent are 50,000.
+        // The frame needs 50,000 explored cells, because the world has a million.
         for (var i = 0; i < 49_000; i++) Field.Sight!.MarkSeen(700 + i % 300, 700 + i / 300);
         ProfileBalance.Condition(starry, out var progress, separator: "");
         Assert.Equal((false, "4.9%"), (ProfileBalance.Unlocked(starry), progress));

@@ -11,8 +11,8 @@ using Lampwarren.Tests.Support;
 namespace Lampwarren.Tests.Save;
 
 /// <summary>
-/// Tests the files of the save: the main file, its backup (.bak), the file that is being written (.tmp), damaged files (.crack), and extra saves (.held). An
-/// extra save is one that the player may still want, because it contains progress that the main file lacks. SaveFolder explains how they get there.
+/// Tests the files of the save: the main file, its backup (.bak), the file being written (.tmp), damaged files (.crack), and extra saves (.held).
+/// The player may still want an extra save, because it contains progress that the main file lacks. SaveFolder explains when the game creates one.
 ///
 /// A tool may synchronise the folder with other computers where the player has the same game. It replaces the main file by a save from there.
 /// The camp's level (Lv) and the number of broken walls (Broken) only tell the saves apart.
@@ -61,7 +61,7 @@ public sealed class UserDataManagerTests : GameTest
     public void OrdinarySavesAreWrittenAtMostEveryThreeSeconds()
     {
         Manager.Load();
-        // Loading has written a new save. Only 2.9 seconds have passed since then, so the change has to wait.
+        // Load has just written a new save. The next write must come at least three seconds later, so the first call of Save writes nothing.
         ClockSource.Advance(2.9);
         Manager.Data.Camp.Lv = 2;
         Manager.Save();
@@ -435,7 +435,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.OnPlayerLeftWindow();
         ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         File.Copy(path, path + ".bak", overwrite: true);
-        // Both files now come from the other computer. As the player had left, the game doesn't replace them, but writes an extra save.
+        // The main file and the backup now come from the other computer. The game keeps both, because the player has left, and writes an extra save.
         Manager.Data.Cave.Broken = WallsAtMessage;
         Manager.SaveImmediate();
         Manager.MarkMessageAsRead();
@@ -584,7 +584,7 @@ public sealed class UserDataManagerTests : GameTest
         var files = Directory.GetFiles(folderWithLongPath, "SaveData.dat*").Where(static file => !file.EndsWith(".tmp"));
         Assert.Equal(["damaged", "damaged"], files.Select(File.ReadAllText));
         Assert.Equal(["save_unreadable", "save_fails"], Manager.UnreadMessages);
-        // The number of errors doesn't matter here.
+        // Accept any number of logged errors, because this test is only about the files and the messages to the player.
         ExpectedLoggedErrorCount = Log.ProblemCount;
     }
 
@@ -654,7 +654,7 @@ public sealed class UserDataManagerTests : GameTest
     private void OnLogged(LogLevel level, string text)
     {
         log.Add(text);
-        // If the game is killed now, the next start must find a main file.
+        // The game may be killed right after it has moved a save aside. Even then, the next start must find a main file.
         if (text.Contains(".held_")) Assert.True(File.Exists(path));
     }
 
@@ -689,7 +689,7 @@ public sealed class UserDataManagerTests : GameTest
     }
 
     /// <summary>Replaces the main file by a save from another computer. A session is the time from one start of the game to its end.</summary>
-    /// <param name="lastWriteBySession">Last write of each session in the save that the other computer continued (Runs). Null for a new game.</param>
+    /// <param name="lastWriteBySession">Earlier sessions that the save continues, with the number of their last write. Null for a new game.</param>
     private void ReceiveSaveFromOtherComputer(string session, int brokenWalls, Dictionary<string, int>? lastWriteBySession = null)
     {
         UserData save = new() { Cave = { Broken = brokenWalls }, Common = { SaveCount = 1000 + brokenWalls, Runs = new(lastWriteBySession ?? []) } };

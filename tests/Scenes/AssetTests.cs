@@ -33,7 +33,7 @@ public sealed class AssetTests : GameTest
     public void ComponentsStartWhenATemplateIsSpawnedButNotWhenItIsOnlyRead()
     {
         AssetLoader.AddTemplates(typeof(AssetTests).Assembly);
-        // This loads the LampTemplate below. Its ReadOnlyInstance is never added to a scene.
+        // "Test/Lamp" is the LampTemplate below. The components of its ReadOnlyInstance never start, because this object is in no scene.
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
         Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().ValueFromTemplate);
         var spawned = template.Spawn(SceneTree.Scene);

@@ -13,7 +13,7 @@ public sealed class ClockTests : GameTest
     [InlineData(0.13f, new[] { 0.01f, 2, 1, 0.01f })]
     public void TimeWithoutHitchesIncludesSlowFramesButNotASingleLongOne(float expectedSeconds, float[] frameSeconds)
     {
-        // The clock compares each frame with the average of the last ones.
+        // Run some frames first. Otherwise the clock could take the first frame for a hitch, because its average frame length starts at 0.
         RunFrames(9, frameSeconds[0]);
         var before = Clock.TimeWithoutHitches;
         foreach (var seconds in frameSeconds) RunFrames(1, seconds);
@@ -28,7 +28,7 @@ public sealed class ClockTests : GameTest
         for (var i = 0; i < atStart.Length; i++) Assert.Equal(atStart[i], later[i], 0.0005f);
     }
 
-    /// <summary>Returns the values that animations get from the clock in 40 frames. Their periods and speeds are only examples.</summary>
+    /// <summary>Returns the values that animations get from the clock in 40 frames, with the periods and speeds of some example animations.</summary>
     private float[] RecordClockValues(double startSeconds)
     {
         Clock.StartAt(startSeconds);

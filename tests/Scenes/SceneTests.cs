@@ -74,7 +74,7 @@ public sealed class SceneTests : GameTest
     {
         var o = new SceneObject("o", SceneTree.Scene);
         o.Add<HookRecorder>(t => (t.Label, t.OwnScriptOrder) = ("last", 10));
-        // Without a script order of its own, the camera is updated at 0, between the others. Its own order for late updates makes it the first there.
+        // The camera's updates have order 0, between "first" and "last". Its late updates have order -200, so they come before all others.
         o.Add<HookRecorder>(t => (t.Label, t.OwnLateUpdateOrder) = ("camera", -200));
         o.Add<HookRecorder>(t => (t.Label, t.OwnScriptOrder) = ("first", -100));
         RunFrames();
@@ -108,7 +108,7 @@ public sealed class SceneTests : GameTest
         Assert.Equal(["after"], Calls);
         RunFrames();
         Assert.Equal(["after", "after", "newcomer"], Calls);
-        // The exception is logged in both frames.
+        // The component that fails has logged one exception in each of the two frames.
         ExpectedLoggedErrorCount = 2;
     }
 
@@ -140,7 +140,7 @@ public sealed class SceneTests : GameTest
         Assert.Equal(2, Calls.Count);
         RunFrames(2, step: 0.03f);
         Assert.Equal("0.1 s", Calls[^1]);
-        // Now it waits for the routine Inner, which waits until "ready" is true.
+        // Now the routine Steps waits for the routine Inner, which waits until "ready" is true.
         RunFrames(3);
         ready = true;
         RunFrames();

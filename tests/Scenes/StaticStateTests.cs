@@ -27,7 +27,7 @@ public sealed class StaticStateTests
     [Fact]
     public void StaticResetsRestoreAllBoolsAndNumbers()
     {
-        // Change each static field, reset all, and compare the fields with their values after the first reset.
+        // Reset all static fields and remember their values. Then change each field, reset all again, and compare.
         var changeableFields =
             from type in typeof(GameUnits).Assembly.GetTypes()
             where !type.IsGenericTypeDefinition

@@ -24,7 +24,7 @@ public sealed class BackKeyTests : FieldTest
         var potion = TrainBalance.Potions[0].Id;
         var pin = new Waypoint { Name = "There", X = 1040.5f, Y = 1060.5f };
         OpenField(new UserData { Train = { Pots = { [potion] = 2 } }, Camp = { Waypoints = [pin] } });
-        // On each screen, something else is opened first: a list, a reveal, a bubble or a text field.
+        // When Escape is pressed, a list, a reveal, a bubble or a text field is open on top of the screen.
         PressEscapeTwice<OptionPopup>(static popup => Tap(popup.language!), static popup => popup.language!.List!.Object);
         PressEscapeTwice<ForgePopup>(static popup => popup.PreviewReveal(CraftBalance.Cat.Weapon, gearTier: 7), static popup => popup.reveal.Object);
         PressEscapeTwice<ForgePopup>(static popup => Tap(popup.needs.Object.Children[0]), static popup => popup.materialTooltip.Object);

@@ -42,7 +42,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(bag.matGrid, cell: 1);
         bag.bubble.dropButton.onTap!();
         Assert.Equal(120, Inventory.Count("copper"));
-        // The button asks for confirmation. It must be visible for a moment before a tap counts.
+        // The button dropArmed asks for confirmation. A tap on it counts only after the player has seen it for a moment.
         WaitWhilePlayerReadsScreen();
         bag.bubble.dropArmed.onTap!();
         Assert.Equal(99, Inventory.Count("copper"));
@@ -54,7 +54,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void EverySaveContainsEachItemExactlyOnce()
     {
-        // Each save is checked while the player moves a sword and 120 units of copper between the bag, the storage and the ground.
+        // Count the copper and the swords in each save, while the player moves them between the bag, the storage and the ground.
         var data = UserDataManager.Instance.Data;
         // The storage can be used from everywhere.
         data.Shop.Remote = true;
@@ -156,7 +156,7 @@ public sealed class BagAndGearTests : FieldTest
         var row = trainer.listContent.Object.Children.Select(static child => child.Get<SkillRow>()!)
             .Single(static candidate => candidate.nameText.Text == "Critical damage");
         row.upButton.onTap!();
-        // The row lights up for a moment.
+        // The row of the trained skill is highlighted for a moment.
         var litColor = row.fill.Color;
         Game.RunSeconds(0.7f);
         Assert.NotEqual(litColor, row.fill.Color);
@@ -193,7 +193,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void ScrollingDeselectsTheSelectedItem()
     {
-        // Collect more items than fit on the screens.
+        // Collect so many items that the gear screen and the bag can scroll.
         for (var i = 0; i < 24; i++) Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier: 2));
         foreach (var material in TrainBalance.MatOrder) Inventory.ForceAdd(material, 3000);
         var gear = Open<GearPopup>();
@@ -269,7 +269,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void AnyOtherTapCancelsADeletionOrAPurchase()
     {
-        // Gear: the player taps the delete button, and then opens another screen instead of confirming. Afterwards, the first button is back.
+        // Gear: the player taps the delete button, but opens another screen instead of confirming. Afterwards, the delete button is back.
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 10000);
         Items.Weapons.Add(CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 6));
         Items.Weapons[^1].Opts = [new GearOption { Id = "crit", V = 1 }];
@@ -316,7 +316,7 @@ public sealed class BagAndGearTests : FieldTest
     [Fact]
     public void GradesOutsideTheTableHaveTheColoursOfTheNearestGrade()
     {
-        // There are 13 grades, from 0 to 12.
+        // BagTints has different colours for 13 grades, from 0 to 12.
         Assert.Equal(BagTints.GetColors(0), BagTints.GetColors(-3));
         Assert.Equal(BagTints.GetColors(12), BagTints.GetColors(40));
         Assert.Equal(13, Enumerable.Range(0, 13).Select(BagTints.GetColors).Distinct().Count());

@@ -127,7 +127,7 @@ public sealed class ControlTests : UiTest
     {
         var data = TestSave.CreateInMemory();
         UiRect text, icon;
-        // Beside the icon, the text is 40 pixels to the right of the button's middle.
+        // The text is 40 pixels to the right of the button's middle, because the icon needs the space to its left.
         var button = Show(Layer().Size(300, 80).WithChildren(
             icon = Layer("Tv"), text = Layer("Label").Pin(Align.MiddleCentre, 40, 0, 200, 50), Layer("Sub")).MakeButton());
         // The second call must change nothing.

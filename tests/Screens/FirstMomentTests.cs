@@ -29,13 +29,13 @@ public sealed class FirstMomentTests : FieldTest
             var popup = PopupManager.Instance.OpenPopups[0];
             var button = popup is FaintPopup faintPopup ? faintPopup.dropButton : ((BlessPopup)popup).okButton;
 
-            // The twelve gestures begin at random times, and every other one begins on the button.
+            // In each round, the player presses at a random time. In every other round, they press the button.
             RunFrames(random.NextInt(0, 24));
             var start = i % 2 == 0
                 ? button.Area.ToScreen(button.Area.LocalRect.Center)
                 : new Vector2(random.NextFloat(0, Screen.Width), random.NextFloat(0, Screen.Height / 2f));
             Input.ReportPointer(0, PointerAction.Press, start);
-            // The back key is pressed too early, too.
+            // The back key must be ignored as well, because the player may not have seen the screen yet.
             PopupManager.Instance.TryCloseTopByBackKey();
             RunFrames(random.NextInt(0, 40));
             var end = start + random.NextPointInDisc() * 60;

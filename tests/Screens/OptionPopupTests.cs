@@ -59,7 +59,7 @@ public sealed class OptionPopupTests : UiTest
         Assert.Equal("日本語", popup.language.Caption!.Text);
         Assert.EndsWith(" · どうくつ番号 77", popup.versionText.Text);
 
-        // The number is only shown if there is a cave.
+        // Seed 0 means that there is no cave, so the text must not contain a cave number.
         UserDataManager.Instance.Data.Cave.Seed = 0;
         popup.Refresh();
         Assert.DoesNotContain("·", popup.versionText.Text);

@@ -41,7 +41,7 @@ public sealed class RepeatedTapsTests : FieldTest
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
         var forge = Open<ForgePopup>();
-        // An animation reveals the new pickaxe. Its "OK" button appears in the same position.
+        // An animation reveals the new pickaxe. Its "OK" button appears in front of the craft button.
         var craftPoint = GetPoint(forge.craftButton.Area, 0.5f, 0.2f);
         RunFrames(5, 1f / framesPerSecond);
 
@@ -72,7 +72,7 @@ public sealed class RepeatedTapsTests : FieldTest
         var data = UserDataManager.Instance.Data;
         data.Currency.Gem = 1000;
 
-        // Reroll the options of a weapon. In the place of the button, two others appear: one keeps the old options, the other one takes the new ones.
+        // Reroll a weapon's options. Two buttons replace the reroll button: one keeps the old options, and one takes the new ones.
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         RunFrames(5);
@@ -148,7 +148,7 @@ public sealed class RepeatedTapsTests : FieldTest
         TapOnce(PointBesideScreens);
         Assert.True(lower.IsAlive);
         Assert.False(upper.IsAlive);
-        // The lower screen closes only after a moment in which the player sees it.
+        // The gear screen was behind the options. It closes only after the player has seen it for a moment.
         var secondsUntilClosed = TapAndCountSecondsUntil(PointBesideScreens, () => !lower.IsAlive);
         Assert.InRange(secondsUntilClosed, 0.39f, 0.7f);
     }
@@ -188,7 +188,7 @@ public sealed class RepeatedTapsTests : FieldTest
                 Tap(cells.Object.Children[0].Require<UiRect>());
                 WaitWhilePlayerReadsScreen();
                 var point = GetPoint(button.Area, xOnButton, 0.5f);
-                // Quick taps on the same point must not confirm.
+                // The first tap only asks for confirmation. Quick taps after it must not confirm.
                 TapAndCountSecondsUntil(point, isGone);
                 Assert.False(isGone());
                 WaitWhilePlayerReadsScreen();
@@ -207,7 +207,7 @@ public sealed class RepeatedTapsTests : FieldTest
         data.Inventory.Weapons = [.. Enumerable.Range(0, 3).Select(static _ => CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 3))];
         data.Inventory.WeaponOn = -1;
         var gear = Open<GearPopup>();
-        // The delete button asks for confirmation.
+        // Deleting a weapon takes two taps, because the first one only asks for confirmation.
         for (var weaponsLeft = 2; weaponsLeft >= 0; weaponsLeft--)
         {
             Tap(gear.bagGrid.Object.Children[0].Require<UiRect>());

@@ -249,7 +249,7 @@ public sealed class ShopScreenTests : FieldTest
     public void AGiftComesEveryEightHours()
     {
         var shop = OpenShop();
-        // The second tap gives nothing.
+        // The second tap gives nothing, because the next gift comes only after eight hours.
         shop.adButton.onTap!();
         shop.adButton.onTap!();
         Assert.Equal(20, (int)Save.Currency.Gem);

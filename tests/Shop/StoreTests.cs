@@ -109,7 +109,7 @@ public sealed class StoreTests : FieldTest
     [InlineData(false)]
     public void APurchaseIsGrantedAndSavedEvenIfAttributionOrConfirmationFails(bool isAttributionFailing)
     {
-        // One for each purchase.
+        // Each of the two purchases logs an error.
         ExpectedLoggedErrorCount = 2;
         var savedGems = 0;
         UserDataManager.Instance.Saving += () => savedGems = (int)Save.Currency.GemPaid;
@@ -192,7 +192,7 @@ public sealed class StoreTests : FieldTest
     [Fact]
     public void FormerPricesAreShownOnlyInKoreanWon()
     {
-        // The former prices are known only in won. The shop shows them if ShowsWon returns true.
+        // The shop shows a pack's former price only if ShowsWon returns true, because this price is known only in won.
         Assert.Equal("₩4,400", IapService.Price("starter"));
         Assert.True(IapService.ShowsWon("starter"));
         store = new TestStore { Currency = "USD" };

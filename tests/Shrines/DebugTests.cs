@@ -11,7 +11,7 @@ public sealed class DebugTests : ShrineTest
     public void DebugCommandsVisitEveryShrineAndOpenAndResetBothGates()
     {
         var shrines = Field.Shrines!;
-        // The shrines are s in the forest, f in the ice, c in the crystal region, and h in hell. There, "in" is a site's entrance. h2 has no boss.
+        // The ids begin with s in the forest, f in the ice, c in the crystal region, and h in hell. "h1in" is the entrance of h1. h2 has no boss.
         foreach (var id in "s1 s2 f1 f2 c1 c2 c3 c4 gate h1 h1in h1boss h2 h2in h3 h3in h3boss hgate".Split(' '))
         {
             var spot = CellPos.FromPoint(shrines.DebugSpot(id));

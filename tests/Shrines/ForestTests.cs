@@ -16,16 +16,16 @@ public sealed class ForestTests : ShrineTest
         foreach (var map in FieldShrineMaps.Shrines)
         {
             GoToShrine(map);
-            // He can't wake the shrine while there are bushes around it.
+            // The hero can't wake the shrine while there are bushes around it.
             Assert.False(Field.Shrines!.NearShrine);
             AttackAll(Bushes(map));
-            // To clear the bushes away, he has gone to each of them. Now he returns.
+            // To clear the bushes away, the hero has gone to each of them. Now he returns to the shrine.
             GoToShrine(map);
             var camp = Field.Camp!;
             // Now a button appears, 2.37 cells above the position of the shrine.
             Assert.Equal(CampSite.Act.Shrine, camp.CurrentAct());
             AssertNear(new Vector2(map.Ax, map.Ay + 2.37f), camp.Spot(CampSite.Act.Shrine), 0.01f);
-            // The blessing would protect him from sandstorms.
+            // The blessing protects the hero from sandstorms only when both shrines are awake.
             Assert.False(Field.Shrines.SandProof);
             camp.Press(CampSite.Act.Shrine);
             Assert.Equal(CampSite.Act.None, camp.CurrentAct());

@@ -71,7 +71,7 @@ public sealed class AudioSourceTests : SoundTest
         source.Play();
         MixBlocks();
         source.Pause();
-        // The sound fades out during the first of these blocks. After that, it stands still.
+        // The paused sound fades out during the first of these blocks. During the others, its position doesn't change.
         MixBlocks(20);
         source.Play();
         MixBlocks();
@@ -121,7 +121,7 @@ public sealed class AudioSourceTests : SoundTest
             effect.Volume = 1.4f;
             effect.Play();
         }
-        // Together they are far too loud, but the limiter keeps them below 1.
+        // Together, the ten effects are far too loud, but the limiter keeps them below 1.
         Assert.InRange(MixBlocks().Max(), 0.9f, 0.99f);
         source.Clip = CreateConstantClip("after", level: 10000, seconds: 5);
         source.Play();

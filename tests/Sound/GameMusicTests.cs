@@ -76,7 +76,7 @@ public sealed class GameMusicTests : SoundTest
             return startRendering(key);
         };
         foreach (var key in new[] { "camp", "boss", "camp", "moss", "camp", "boss" }) PlayTrack(key, seconds: 0.7f);
-        // "boss" was dropped when "moss" came, so it is rendered again.
+        // Only two songs are kept, so "moss" has replaced "boss". That is why "boss" is rendered again.
         Assert.Equal(["camp", "boss", "moss", "boss"], renderedSongs);
     }
 

@@ -57,7 +57,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
         return services;
     }
 
-    /// <summary>Returns the calls since the last time.</summary>
+    /// <summary>Returns the recorded calls and clears the record, so that the next result contains only later calls.</summary>
     public string[] TakeCalls()
     {
         string[] calls = [.. Calls];

@@ -57,7 +57,7 @@ public abstract class FieldTest : GameTest
         scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;
         SceneTree.Open(scene);
         RunFrames();
-        // The hazards have a clock of their own. Set it forward as well, to find hazards that fail when the game runs for a long time.
+        // The hazards don't use the game's clock but one of their own. Set it forward, to find hazards that fail after hours of play.
         Field.Hazards!.Time += (float)GameSecondsAtTestStart;
         return Field;
     }
@@ -115,7 +115,7 @@ public abstract class FieldTest : GameTest
         RunFrames(2);
     }
 
-    /// <summary>Closes the question that appears when the hero faints, so that he loses his bag. The game is paused until then.</summary>
+    /// <summary>Closes the popup of a fainted hero without an answer. So he wakes in the camp, and his bag stays where he fainted.</summary>
     protected void CloseFaintPopupAndLoseBag()
     {
         RunFrames(2);

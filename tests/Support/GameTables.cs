@@ -26,7 +26,7 @@ public static class GameTables
         foreach (var type in All)
         {
             var table = tables.FirstOrDefault(t => t.GetType() == type);
-            // The manager loads every table with this label. Those that the test doesn't need get none.
+            // The manager loads every table that has this label. Tables that the test didn't pass get no label, so they aren't loaded.
             string[] labels = table == null ? [] : [TableManager.TableLabel];
             AssetLoader.Add("Table/" + type.Name, () => table!, labels);
         }

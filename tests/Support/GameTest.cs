@@ -13,7 +13,7 @@ public abstract class GameTest : IDisposable
 
     /// <summary>
     /// The game has already run for this many seconds when a test begins. Tests must pass with any number. It is rounded to a multiple of
-    /// 1008, because all cycles of hazards end at such a time.
+    /// 1008, because then all hazards are at the same point of their cycles as at 0 seconds.
     /// </summary>
     protected static readonly double GameSecondsAtTestStart =
         Math.Round(double.Parse(Environment.GetEnvironmentVariable("LAMPWARREN_TESTS_HOURS") ?? "0", CultureInfo.InvariantCulture) * 3600 / 1008) * 1008;

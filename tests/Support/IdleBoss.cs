@@ -8,13 +8,13 @@ namespace Lampwarren.Tests.Support;
 /// <summary>A boss of 1000 hit points that does nothing.</summary>
 internal sealed class IdleBoss : BossBrain
 {
-    /// <summary>Hit points at the start of a fight. Like all bosses, it has more of them than its definition (<see cref="Def"/>) says.</summary>
+    /// <summary>Hit points at the start of a fight: those in <see cref="Def"/>, multiplied by 1.6 because of the difficulty.</summary>
     public const int StartHp = 1000;
 
     /// <summary>Creates the boss, awake, at a position in the world.</summary>
     public static BossCore SpawnAt(Vector2 at)
     {
-        // Each boss begins at this position in its arena, in design pixels.
+        // Each boss begins at this position, in design pixels from the arena's pixel (0, 0).
         var startInArena = new Vector2(608, 1464);
         return Create(arenaOrigin: at * GameUnits.HtmlCellPx - startInArena);
     }

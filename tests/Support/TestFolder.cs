@@ -11,7 +11,7 @@ public sealed class TestFolder : IDisposable
 
     public void Dispose()
     {
-        // After loading, the game still reads the folder in the background.
+        // A background task may still be using the save files in this folder. Wait for it, otherwise it would fail.
         BackgroundTasks.WaitForAll();
         Directory.Delete(Path, true);
     }

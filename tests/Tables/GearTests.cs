@@ -22,7 +22,7 @@ public sealed class GearTests : GameTest
         Assert.Null(new GearItem().StaffKey);
     }
 
-    // A staff or accessory keeps its own grade in Lv. All other gear has the grade of its row. The last item isn't in the table.
+    // The grade of a staff or accessory is its Lv. Other gear has the grade in its table row. The table has no row 99999, so that grade is 0.
     [Theory]
     [InlineData(10004, 9, 4, null, null, null)]
     [InlineData(60001, 9, 9, "star", null, null)]

@@ -13,7 +13,7 @@ public sealed class TableManagerTests : GameTest
         var manager = TableManager.Instance;
         Assert.True(manager.IsLoaded);
         Assert.Equal("new", manager.GetTable<Gear>()?.GetData(7)?.key);
-        // This table wasn't loaded.
+        // LoadOnly didn't get a GearAcc table, so the manager has none.
         Assert.Null(manager.GetTable<GearAcc>());
         Assert.Null(manager.GetTable<Local>()?.GetData(null));
     }

@@ -55,12 +55,12 @@ public sealed class TextPictureTests : PictureTest
         block.VisibleCharacterCount = 2;
         var some = Render();
 
-        // The hidden part begins at the space after the second character.
+        // Only "가" and "나" are visible. The hidden characters begin with the space after them.
         var end = (int)block.GetCaretPosition(block.Text.IndexOf(' ')).X;
         for (var i = 0; i < all.Length; i++)
         {
             var x = i % Width;
-            // The column between the two parts may contain some of each.
+            // Skip the pixel columns where the visible and the hidden characters meet, because both may touch them.
             if (x < end - 1) Assert.Equal(all[i], some[i]);
             else if (x > end) Assert.Equal(Pixel.Clear, some[i]);
         }
@@ -73,7 +73,7 @@ public sealed class TextPictureTests : PictureTest
     public void LettersArePaintedAgainAfterTheirSheetWasRemoved()
     {
         var before = Render();
-        // A hundred letters this large need new sheets, so the oldest sheet is removed.
+        // Only a few letters this large fit into a glyph texture. The many new textures must not change how the first text looks.
         var crowd = new TextBlock { FontSize = 230, IsWrapped = false };
         for (var i = 0; i < 100; i++)
         {

@@ -104,7 +104,7 @@ public sealed class LocTests : GameTest
         var camp = new CampData();
         Assert.Equal("Kit", camp.DisplayName);
         camp.Renames = 1;
-        // This is the name in the save. After a renaming, the game shows it in every language.
+        // After the player has renamed the hero, the game shows his name from the save in every language.
         Assert.Equal("냥이", camp.DisplayName);
     }
 

@@ -16,7 +16,7 @@ public sealed class LocTextTests : GameTest
         Assert.Equal(["가방", "지도", "장비"], [bag.Text, map.Text, gear.Text]);
         // An inactive label is translated when it becomes active again.
         map.Object.IsActive = false;
-        // A label that is released keeps its text.
+        // After Release, LocText no longer translates the label, so a text that was set by code stays.
         LocText.Release(gear);
         gear.Text = "99";
         Loc.Set("en");

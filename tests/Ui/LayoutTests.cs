@@ -31,7 +31,7 @@ public sealed class LayoutTests : UiTest
             inner = Layer().FillParent((Left: 10, Top: 20, Right: 30, Bottom: 40)),
             small = Layer().Pin(Align.LowerLeft, 434, 232, 50, 60)));
         AssertNear(new Rect(534, 432, 50, 60), small.GetRectIn(Canvas.Area));
-        // The inner rectangle has its origin in its middle, at (340, 360).
+        // Positions in the inner rectangle are measured from its middle, which is at (340, 360) on the canvas.
         AssertNear(new Rect(534 - 340, 432 - 360, 50, 60), small.GetRectIn(inner));
 
         // Scaled by half, everything is half as far away from the outer rectangle's lower left corner.

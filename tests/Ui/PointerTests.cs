@@ -207,7 +207,7 @@ public sealed class PointerTests : UiTest
         Release(50, 256);
         Assert.Equal(["down", "up", "row 0"], calls);
 
-        // Now it moves by 200. The button isn't pressed any more, and the list scrolls.
+        // Now the finger moves by 200 pixels. The button isn't pressed any more, and the list scrolls.
         calls.Clear();
         Press(50, 50);
         Move(50, 150);
@@ -301,7 +301,7 @@ public sealed class PointerTests : UiTest
         ExpectedLoggedErrorCount = 1;
         var control = Show(ColorArea(Color.Clear).Pin(Align.LowerLeft, 0, 0, 300, 300).AddComponent(new PressRecorder { Calls = calls }));
         Press(100, 100);
-        // Without a list, the control throws an exception when it is released.
+        // PressRecorder adds to the list Calls. Without that list, it throws an exception when the finger is lifted.
         control.Calls = null!;
         Release(100, 100);
         control.Calls = calls;
@@ -320,7 +320,7 @@ public sealed class PointerTests : UiTest
             Ended = p => dropped = slot.Area.ContainsScreenPoint(p.Position),
         }));
         Press(40, 40);
-        // This is too short for a drag.
+        // A finger that has moved by only 5 pixels may still click, so the drag begins with the next move.
         Move(45, 40);
         Move(200, 200);
         Move(420, 450);

@@ -4,7 +4,7 @@ namespace Lampwarren.Tests.World;
 
 public sealed class CaveSeedTests
 {
-    /// <summary>In caves 50, 18 and 30, rock closes the way to the desert's lair or to a hell site. In 307 it's ore of the highest tier.</summary>
+    /// <summary>With the seeds 50, 18 and 30, rock blocks the only way to a place that the hero must reach. With 307, hard ore does.</summary>
     [Theory]
     [InlineData(7, true)]
     [InlineData(50, false)]

@@ -23,7 +23,7 @@ public sealed class FieldLairsTests
         Assert.Null(FieldLairs.Get("h1"));
     }
 
-    /// <summary>The lair's cell is (932, 974), so its left edge is at x = 932, and its right edge at x = 933.</summary>
+    /// <summary>The distance is measured from the edges of the lair's cell (932, 974). They are at x = 932 and x = 933.</summary>
     [Theory]
     [InlineData(942, true)]
     [InlineData(943, false)]

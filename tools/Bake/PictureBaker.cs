@@ -7,7 +7,7 @@ namespace Lampwarren.Bake;
 /// <summary>Paints each atlas whose source code has changed. A stamp file beside the atlas contains the fingerprint of the code that painted it.</summary>
 public static class PictureBaker
 {
-    // All atlases depend on these folders. Also list folders of Engine in Bake.csproj, or the build won't start this program after a change there.
+    // All atlases depend on these folders. Bake.csproj must also list the two of Engine, otherwise the build won't paint again when they change.
     private static readonly string[] SharedSourceFolders = ["src/Content/Painting", "src/Engine/Rigs", "src/Engine/Assets", "tools/Bake"];
 
     public static void BakeChangedPictures(string folder)

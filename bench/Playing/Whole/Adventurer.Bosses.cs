@@ -25,7 +25,7 @@ internal sealed partial class Adventurer
         diary.Report($"goes to the boss {bossId} {difficulty} with {health.Hp} of {health.MaxHp} health from {walker.Position}");
         if (health.Hp < health.MaxHp * 0.9f && field.InCampArea(walker.Position))
         {
-            // He rests in the camp first, and then tries again.
+            // The hero rests in the camp first. Afterwards GoToBoss is called again.
             needsRest = true;
             return;
         }

@@ -22,13 +22,13 @@ namespace Lampwarren.Bench.Playing.Whole;
 // The camp: the player walks to each station and opens it with the bubble over the hero.
 internal sealed partial class Adventurer
 {
-    /// <summary>A journey costs a feather. With few feathers the player avoids journeys. The last ones are for when he is hurt.</summary>
+    /// <summary>A teleport costs one feather. With few feathers the player seldom teleports. The last ones are for when the hero is hurt.</summary>
     private const int FewTeleportsLeft = 5, TeleportsKeptForEmergency = 2;
 
     /// <summary>The player digs at most this much more of a material than he needs now.</summary>
     private const int MaxSpareAmountPerMaterial = 100;
 
-    /// <summary>In this mission, the player digs ore for later ones until he owns EnoughOre, or until this time in seconds of play.</summary>
+    /// <summary>During Mission, the player digs ore for later missions until the player owns EnoughOre, or until EndSeconds of play.</summary>
     private (int Mission, int EnoughOre, double EndSeconds) laterMissionOreLimits;
 
     private static readonly GearCategory[] ForgeTabs = [GearCategory.Pick, GearCategory.Weapon, GearCategory.Armor];
@@ -39,7 +39,7 @@ internal sealed partial class Adventurer
         diary.Report($"goes to the station {act} from {walker.Position}");
         if (GetDistanceFromHome(walker.Position) > 150 && Waypoints.Feathers > 0) TeleportHome();
         if (!IsOffered() && !walker.HasFainted) walker.GoTo(at, within: 1.2f, IsOffered);
-        // If something is in the way, try it from other sides.
+        // If something blocks the way to the station, walk to random points around the station.
         for (var i = 0; i < 4 && !IsOffered() && !walker.HasFainted; i++) walker.GoTo(at + random.NextPointInDisc() * 1.4f, within: 0.4f, IsOffered);
         driver.Wait(0.6f);
         if (!IsOffered())
@@ -83,7 +83,7 @@ internal sealed partial class Adventurer
     /// <summary>Does one step towards the gear that one of the next missions asks for. Returns false if none can be made yet.</summary>
     private bool TryForgeForComingMission()
     {
-        // Gathering the materials may take journeys, and these cost feathers.
+        // The player may have to teleport to the materials, and each teleport costs a feather.
         if (FurnaceLevel == 0 || Waypoints.Feathers <= FewTeleportsLeft) return false;
         for (var i = 1; i < MissionsToPlanAhead; i++)
         {
@@ -119,7 +119,7 @@ internal sealed partial class Adventurer
         if (OpenStation(CampSite.Act.Smith, CampSite.SmithAt) is not ForgePopup forge) return;
         driver.Tap(forge.tabs[Array.IndexOf(ForgeTabs, category)]);
         driver.Tap(forge.craftButton);
-        // A new piece raises NextTier. At the highest tier, it leaves too few materials for another one instead.
+        // A new piece raises NextTier, except at the highest tier. There, the forge has worked if the materials no longer suffice for another piece.
         var (hasRaisedTier, hasSpentMaterials) = (CraftBalance.NextTier(category) != next, CraftBalance.Block(category, next) != null);
         if (!hasRaisedTier && !hasSpentMaterials) diary.Warn($"the forge made no {category} {next}");
         driver.Tap(forge.reveal.skipArea);
@@ -153,7 +153,7 @@ internal sealed partial class Adventurer
 
     private IEnumerable<string> PrependUrgentIngot(IEnumerable<string> materialKeys)
     {
-        // With few feathers, the player won't soon come back to a far region. So he digs its ore first, even if materialKeys lacks the ingot.
+        // With few feathers, the player can't soon return to a far region. So the region's ore comes first, even if materialKeys lacks its ingot.
         var isFar = GetDistanceFromHome(walker.Position) > NearCampDistance;
         if (!isFar || Waypoints.Feathers > FewTeleportsLeft || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
         var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;

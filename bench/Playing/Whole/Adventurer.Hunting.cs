@@ -39,10 +39,10 @@ internal sealed partial class Adventurer
 
     private void Attack(Monster prey)
     {
-        // MissionCount is the number of monsters killed for the mission. Stop when it grows, because another one may have died on the way.
+        // Stop when MissionCount grows: another monster that the mission asks for has died on the way, so this one may not be needed any more.
         var killsBefore = Save.Camp.MissionCount;
         var hasArrived = walker.GoTo(prey.Position, within: 1.2f, shouldStop: () => HasMoreUrgentTask() || prey.IsDead || Save.Camp.MissionCount > killsBefore);
-        // Step onto the monster: a sleeping one would still be out of his reach.
+        // Step onto the monster, because a sleeping one doesn't come nearer and would stay out of the hero's reach.
         if (hasArrived) walker.StepOnto(prey.Position);
         if (walker.HasFoundNoPath) unreachableMonsters.Add(prey);
         if (!walker.HasFainted) driver.Wait(0.1f);

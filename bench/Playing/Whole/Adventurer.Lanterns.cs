@@ -13,7 +13,7 @@ internal sealed partial class Adventurer
 
     private const int MaxMaterialAmountDugPerLantern = 60;
 
-    /// <summary>Places up to this many cells from the camp count as near, and these materials are found there.</summary>
+    /// <summary>Up to this many cells from the camp, the player finds all <see cref="NearCampMaterials"/>.</summary>
     private const int NearCampDistance = 60;
     private static readonly string[] NearCampMaterials = ["dirt", "stone", "copper", "iron", "i_copper", "i_iron"];
 
@@ -27,7 +27,7 @@ internal sealed partial class Adventurer
         {
             if (LanternBalance.Have(all[i].Id) || !HasReachedRegion(LanternBalance.RegionKey(all[i]))) continue;
             if (LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
-            // The player only makes it if nothing is missing that he would have to fetch from far away.
+            // Skip a lantern if one of the missing materials is only found far from the camp, or if too much is missing.
             var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) < c.Count).ToList();
             if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxMaterialAmountDugPerLantern) continue;
             if (HasMaterialsOrGathersThem(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);

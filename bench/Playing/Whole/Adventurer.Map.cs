@@ -24,7 +24,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>
-    /// Teleports to the camp or to a pin if the way from there is much shorter than the way from here. Returns false if the player stayed.
+    /// Teleports to the camp or to a pin if a wanted cell is much nearer to that place than to the player. Returns false if he stayed.
     /// </summary>
     /// <param name="mayUseMapPins">False considers only the journey home.</param>
     private bool TryTeleportNearerTo(Func<CellPos, CellData, bool> isWanted, bool mayUseMapPins = true)
@@ -130,9 +130,8 @@ internal sealed partial class Adventurer
         driver.CloseScreens();
         driver.WaitUntil(() => Vector2.Distance(from, walker.Position) > 10 && !ScreenFade.Busy, maxSeconds: 6);
         var hasTravelled = Vector2.Distance(from, walker.Position) > 10;
-        // Another screen opened in between. Return true, so that the player first deals with it and then decides again.
+        // Another screen opened and prevented the journey. Return true, so that the player first closes that screen and then decides again.
         if (!hasTravelled && (isOtherScreenOpen || PopupManager.Instance.IsAnyOpen)) return true;
-        // If the journey didn't start, both positions are the same.
         diary.Report($"flies from {from} to {walker.Position}, {Waypoints.Feathers} feathers left");
         if (!hasTravelled) diary.Warn($"the journey from {from} didn't start: {FieldHud.Instance!.toastText?.Text}");
         return hasTravelled;

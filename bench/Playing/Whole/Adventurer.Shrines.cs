@@ -17,7 +17,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Puzzles: statues that turn when they are hit, altars that fight, and the spirits of hell behind doors and braziers.
 internal sealed partial class Adventurer
 {
-    /// <summary>Pressing each of these once lights all braziers.</summary>
+    /// <summary>Indices of the braziers that must be pressed once each to light all nine.</summary>
     private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
 
     /// <summary>Does one step on the way to a place: walks or teleports there. Returns true when the player is there, false when he must try again.</summary>
@@ -43,18 +43,18 @@ internal sealed partial class Adventurer
     private void SolvePartOfFrostShrine()
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
-        // The player needn't reach the middle. It is enough if he is among the statues.
+        // The player needn't reach the middle of the shrine. It is enough if he is among its statues.
         if (!TryGoTo(shrine.P(localX: 7, localY: 3), within: 2) && !shrine.Has((int)walker.Position.X, (int)walker.Position.Y)) return;
         if (!TryHitToWakeShrine(HazardKind.Statue, shrine)) driver.Wait(0.5f);
     }
 
-    /// <summary>Does one step towards waking a shrine in the forest. These protect the player in the desert. Returns false if all are awake.</summary>
+    /// <summary>Does one step towards waking a forest shrine. Awake ones protect the hero in the desert. Returns false if all are awake.</summary>
     private bool TryWakeShrineAgainstSandstorms()
     {
         if (Array.Find(FieldShrineMaps.Shrines, m => !Save.Cave.ShrineAwake.Contains(m.Id)) is not { } shrine) return false;
         var stone = new Vector2(shrine.Ax, shrine.Ay - 0.6f);
         var isThere = shrine.Has((int)walker.Position.X, (int)walker.Position.Y) || TryGoTo(stone, within: 3);
-        // The bushes around the stone must be hit first.
+        // Hit the bushes around the stone first, otherwise the shrine can't be woken.
         if (!isThere || TryHitToWakeShrine(HazardKind.Spore, shrine)) return true;
         if (walker.GoTo(stone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.Shrine);
         return true;
@@ -109,7 +109,7 @@ internal sealed partial class Adventurer
     {
         if (Array.Find(FieldShrineMaps.HellSites, s => !Save.Cave.HellAwake.Contains(s.Id)) is not { } site) return;
         var (shrines, corner) = (field.Shrines!, new Vector2(site.X0, site.Y0));
-        // The first room is the entrance or, at the puzzle, the hall with the braziers.
+        // The first room is the entrance, or the hall with the braziers if this is the site with the puzzle.
         var firstRoom = site.Rooms[0];
         var middle = corner + new Vector2(firstRoom.X + firstRoom.SpanToLastCellX / 2f, firstRoom.Y + firstRoom.SpanToLastCellY / 2f);
         if (!site.Has((int)walker.Position.X, (int)walker.Position.Y) && !TryGoTo(middle, within: 3)) return;

@@ -47,7 +47,7 @@ internal sealed partial class Adventurer
         if (best.Find(a => !WornAccessories.Contains(a)) is not { } wanted || !field.InCampArea(walker.Position)) return false;
         // If the screen doesn't open, he tries again later.
         if (OpenGearScreen() is not { } popup) return true;
-        // Make room for it, except if he wears one of the same kind, because the better one takes its place.
+        // Take off another accessory first, except if he wears one of the wanted kind, because the better one takes its place.
         if (WornAccessories.Count() == AccessorySlots && WornAccessories.All(a => a.AccessoryKey != wanted.AccessoryKey)) TakeOffWorseAccessory(popup, best);
         driver.Tap(popup.chips[AccessoryFilterIndex]);
         // Several accessories may have the same icon, so try them all.
@@ -66,7 +66,7 @@ internal sealed partial class Adventurer
     {
         var (firstCell, secondCell, isFirstAmongBest) = (popup.wornCells[^2], popup.wornCells[^1], best.Contains(AccBalance.Worn(1)!));
         driver.Tap(isFirstAmongBest ? secondCell : firstCell);
-        // The same button takes off what he wears and puts on what he doesn't.
+        // The main button takes off an accessory that he wears, and puts on any other one.
         driver.Tap(popup.bubble.mainButton);
     }
 
@@ -96,7 +96,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Deletes materials when bag and storage are full. Returns false if there is nothing to delete, or if it would be useless.</summary>
+    /// <summary>Deletes materials when bag and storage are full. Returns false if he needs all, or would soon dig the same ones again.</summary>
     private bool TryDeleteMaterials()
     {
         var junk = ChooseMaterialsToDelete();
@@ -121,7 +121,7 @@ internal sealed partial class Adventurer
         return true;
     }
 
-    /// <summary>Returns materials that no mission and no lantern needs. One isn't enough, because it will soon be in the bag again.</summary>
+    /// <summary>Returns the materials that are needed least. Several, because a single free slot would soon be full again.</summary>
     private static List<string> ChooseMaterialsToDelete()
     {
         var notForMissions = Save.Inventory.Mats
@@ -132,7 +132,7 @@ internal sealed partial class Adventurer
             // Begin with materials from ordinary walls and with small amounts. They free a slot at the least loss.
             .OrderBy(m => MaterialCatalog.Get(m.Key)!.Kind).ThenBy(m => m.Value).Select(m => m.Key).ToList();
         var junk = notForMissions.Where(key => !IsNeededForLantern(key)).Take(MaxMaterialsDeletedAtOnce).ToList();
-        // If lanterns need all of these materials, give up only the last one. The player has more of it than of any other of its kind.
+        // If lanterns need all of these materials, delete only the last one, because he has more of it than of others of its kind.
         return junk.Count > 0 ? junk : notForMissions.TakeLast(1).ToList();
     }
 }

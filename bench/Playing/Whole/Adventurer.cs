@@ -49,7 +49,7 @@ internal sealed partial class Adventurer
         // The diary remembers where he has seen elites. Forget the place when the elite is dead.
         Monster.Killed += enemy => diary.SeenElitePositions.Remove(enemy.Home);
         field.HeroHealth!.Fainted += diary.CountFaint;
-        // After the player fainted he learns a skill before he tries again.
+        // After the hero has fainted, the player learns a skill, so that the hero is stronger in the next fight.
         field.HeroHealth.Fainted += () => diary.SkillsLeftToLearn = Math.Max(diary.SkillsLeftToLearn, 1);
         field.HeroHealth.Hurted += (amount, from) =>
         {
@@ -87,7 +87,7 @@ internal sealed partial class Adventurer
         var health = field.HeroHealth!;
         // He rests with little health, until he has 90 % of it.
         needsRest = needsRest ? health.Hp < health.MaxHp * 0.9f : IsBadlyHurt;
-        // A tired player still opens the chest of a boss if it is near.
+        // Even when he needs rest, the player opens the chest of a boss if it is near.
         var bossChest = Save.Cave.BossChests.Find(c => !needsRest || Vector2.Distance(new(c.X, c.Y), walker.Position) < 25);
         if (TryFollowTutorial()) { }
         else if (health.IsDown) HandleFaintScreen();
@@ -185,9 +185,9 @@ internal sealed partial class Adventurer
 
     private void WorkOnMissionGoal(MissionBalance.Goal goal)
     {
-        // These missions lead far away, where he also finds ore for later ones.
+        // Altars and spirits are far from the camp, where the player also finds ore for later missions.
         if (goal.Type is "altar" or "spirit" && TryDigOreForLaterMissions()) return;
-        // These need much digging, which is quicker with better gear.
+        // Missions that ask for materials or a larger camp need much digging, which is quicker with better gear.
         if (goal.Type is "mats" or "camp" && TryForgeForComingMission()) return;
         switch (goal.Type)
         {
@@ -278,7 +278,7 @@ internal sealed partial class Adventurer
         walker.GoToNearest(IsThere, shouldStop: HasMoreUrgentTask);
         if (walker.HasFoundNoPath) diary.StopGame($"no way leads into {region}");
 
-        // Every fourth column is enough, and the search is quicker.
+        // Any open cell of the region will do, so it is enough to accept every fourth column.
         bool IsThere(CellPos cell, CellData data) => !data.IsSolid && GetRegionKey(cell) == region && cell.X % 4 == 0;
     }
 

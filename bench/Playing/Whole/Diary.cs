@@ -30,7 +30,7 @@ internal sealed class Diary
     /// <summary>Number of skills that the player wants to learn because he lost fights.</summary>
     public int SkillsLeftToLearn { get; set; }
 
-    /// <summary>Number of fights for the healing pet, and the level of the camp at that time.</summary>
+    /// <summary>How often the player has fought for the healing pet while the camp was at level CampLv.</summary>
     public (int CampLv, int Fights) FightsForPet { get; set; }
 
     public void CountFaint() => faints++;

@@ -85,7 +85,7 @@ internal sealed class GameDriver(HeadlessGame game, double secondsPlayed)
             Input.ReportKeyDown(Key.Escape);
             PlayFrame();
             Input.ReportKeyUp(Key.Escape);
-            // Screens that open by themselves ignore keys until there was a pause.
+            // A screen that opened by itself ignores keys until the player has pressed nothing for this long.
             Wait(QuickClicks.SecondsToReadScreenChange);
         }
     }

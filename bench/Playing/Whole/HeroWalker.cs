@@ -52,7 +52,7 @@ internal sealed class HeroWalker
     /// <summary>Why the last walk ended too early. Empty if it didn't.</summary>
     public string ReasonForFailure { get; private set; } = "";
 
-    /// <summary>True when the last walk failed because no way leads there.</summary>
+    /// <summary>True when the last walk failed because no way leads to its goal.</summary>
     public bool HasFoundNoPath { get; private set; }
 
     public Vector2 Position => this.field.Hero!.Object.WorldPosition;
@@ -122,7 +122,7 @@ internal sealed class HeroWalker
             var hasArrived = isGoalWall ? !PathFinder.GetCell(goal).IsSolid : next == path.Count - 1 && toNext.Length() < Reached;
             if (hasArrived) return WalkResult.Arrived;
             OnWalkFrame?.Invoke();
-            // Run past strong monsters if the way is still long and no wall is near.
+            // Run past strong monsters if the way is still long. Not near a wall on the way, because they would catch up while he digs.
             var isRunning = path.Count - next > 15 && !path.Skip(next).Take(7).Any(cell => PathFinder.GetCell(cell).IsSolid);
             var isFighting = TryFightElseWalk(toNext, isRunning);
             // In a fight the player may stand still.
@@ -208,7 +208,7 @@ internal sealed class HeroWalker
         }
         if (now <= givesUpWithoutHitAt && now <= heroStayStartedAt + MaxFightSecondsAtOnePlace) return;
         ignoresEnemiesUntil = now + SecondsToIgnoreEnemies;
-        // Count his time at this place from the end of the pause. Otherwise he would give up his next fight here at once.
+        // Count his time at this place from the moment when he may fight again. Otherwise he would give up his next fight here at once.
         heroStayStartedAt = ignoresEnemiesUntil;
     }
 

@@ -23,7 +23,7 @@ internal static class MissionSkip
     private const int GemAndFeatherCount = 10;
     private const int PotionCount = 3;
 
-    /// <summary>Changes the present save and the open field. After loading the save, the camp and all places match the mission.</summary>
+    /// <summary>Changes the present save and the open field. The camp and the places only match after the game has loaded the save again.</summary>
     public static void SkipToMission(GameField field, int missionIndex)
     {
         var data = UserDataManager.Instance.Data;

@@ -55,7 +55,7 @@ internal sealed class NoveltyLog
         var gear = save.Inventory;
         foreach (var piece in gear.Weapons.Concat(gear.Armors).Concat(gear.Picks).Concat(gear.Accs).Concat(gear.Lanterns)) NoteIfNew("gear " + piece.Idx);
 
-        // Measures how long the player met nothing new before this.
+        // If the player sees this thing for the first time, records how many seconds have passed since the previous new thing.
         void NoteIfNew(string what)
         {
             if (!seenThings.Add(what)) return;

@@ -14,7 +14,9 @@ internal sealed class PathFinder
     /// <summary>The needed pick is looked up only once for each square block of cells.</summary>
     private const int CellsPerBlockSide = 4;
 
-    /// <summary>The player's pick is too weak for a deadly region, and just good enough for a hard one. Their monsters are strong, too.</summary>
+    /// <summary>
+    /// Makes paths avoid regions with strong monsters. The player's pick is too weak for a deadly region, and just good enough for a hard one.
+    /// </summary>
     private const float AddedStepSecondsNearDeadlyRegion = 1.5f, AddedStepSecondsNearHardRegion = 0.4f;
     private static readonly (int X, int Y)[] SideOffsets = [(1, 0), (0, 1), (-1, 0), (0, -1)], CornerOffsets = [(1, 1), (-1, 1), (-1, -1), (1, -1)];
 

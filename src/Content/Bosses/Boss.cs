@@ -5,7 +5,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Bosses;
 
-/// <summary>A boss that moves as a rig: its painted limbs and its animations. Sizes and coordinates are in pixels of the field.</summary>
+/// <summary>A boss that moves as a rig: its painted limbs and its animations. Sizes and coordinates are in pixels at scale 1.</summary>
 /// <param name="Id">Name of the boss in the names of its sprites.</param>
 /// <param name="RigId">Name of the rig in the fights. The portrait has the same name with "P_" in front.</param>
 /// <param name="Facing">1 if the boss is painted facing right, −1 if it faces left.</param>
@@ -17,7 +17,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
 {
     private const float PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit;
 
-    /// <summary>Free space below the feet and above the head while a limb is painted, in pixels of the field.</summary>
+    /// <summary>Space on the canvas below the feet and above the head, otherwise long limbs would be cut off. In pixels at scale 1.</summary>
     private const int LimbCanvasMarginPixels = 60;
 
     /// <summary>The rig with all animations. Its sprites are named "boss-ID/LIMB", and "boss-ID-rage/LIMB" for the raging boss.</summary>

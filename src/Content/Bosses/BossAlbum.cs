@@ -13,7 +13,7 @@ public static class BossAlbum
             [.. boss.Limbs(false).Select(limb => (Func<IEnumerable<AtlasSprite>>)(() => PaintCalmAndRaging(boss, limb)))])),
     ];
 
-    /// <summary>Portraits, and the things that bosses throw or leave behind. The queen's guards ("bee") need no portrait.</summary>
+    /// <summary>Portraits, and the things that bosses throw or leave behind. No screen shows a portrait of the queen's guards ("bee").</summary>
     public static readonly SpriteAlbum PortraitsAndProps = new("Bosses", ["Bosses"],
     [
         .. Bosses.All.Where(b => b.Id != "bee").Select(boss => (Func<IEnumerable<AtlasSprite>>)(() =>

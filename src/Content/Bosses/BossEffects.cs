@@ -93,7 +93,7 @@ public static class BossEffects
     {
         var d = new Dots(88, 64);
         d.Canvas.Translate(44, 58);
-        // Step 0: flash. 1: high flames. 2: flames and smoke. 3: embers and smoke.
+        // The fireball bursts in four steps. 0: flash. 1: high flames. 2: flames and smoke. 3: embers and smoke.
         var middleFlameHeight = new[] { 20, 48, 40, 10 }[step];
         // Five puffs of smoke. The middle one is the highest.
         if (step > 1)
@@ -104,7 +104,7 @@ public static class BossEffects
             }
         // Burning ground
         d.Oval(0, -1, 40, 5.5f, Hex("#8a3a34")).Oval(0, -1.4f, 33 - step * 5, 3.8f, step < 3 ? Ember : Hex("#c0503a"));
-        // Seven flames that fan out. Their loop positions and phases differ, so that they don't all look alike.
+        // Seven flames that fan out. Each shows another moment of the flame animation, so that they don't all look alike.
         for (var i = -3; i < 4; i++)
         {
             var height = middleFlameHeight * (1 - MathF.Abs(i) * .2f);

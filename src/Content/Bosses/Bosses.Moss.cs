@@ -85,7 +85,7 @@ public static partial class Bosses
                     o.PaintOnPainted(m => m.Path(thorn, "M70 -80 L160 -44 L66 -40 L78 -58 Z").Line(darkBark, 3, -24, -78, -12, -50)
                         .Line(darkBark, 3, 0, -86, 12, -50).Line(darkBark, 3, 26, -80, 36, -50).Line(darkBark, 3, 50, -74, 58, -48));
                 }, shadeWidth: 4);
-                // Small thorns on the lance
+                // Small thorns along the boss's lance-shaped forearm
                 foreach (var (x, y, bx, by) in new[] { (-6f, -80f, -12f, -98f), (20f, -76f, 20f, -94f), (46f, -70f, 50f, -86f),
                     (14f, -54f, 10f, -38f), (42f, -52f, 44f, -38f) })
                     d.PaintLayer(o => o.Spike(x, y, bx, by, 11, thorn), shadeWidth: 1);
@@ -115,7 +115,7 @@ public static partial class Bosses
             ["Lance"] = [Key(0, turn: 4)],
             ["Arm_B"] = Alternate(.7f, 1, Key(0, turn: 30), Key(0, turn: 12)),
         }),
-        // The arm is already drawn back at the start, so that the boss can stab again and again.
+        // The clip starts with the arm drawn back, because the boss dashes at the hero as soon as the clip starts.
         new("Skill", .45f, isLooping: false, new()
         {
             ["Body"] =

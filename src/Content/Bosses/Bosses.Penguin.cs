@@ -64,7 +64,7 @@ public static partial class Bosses
                     .Line(shade, 2, 30, -36, 35, -32, 40, -36).Line(shade, 2, 12, -26, 17, -22, 22, -26)
                     .Line(shade, 2, 42, -60, 47, -56, 52, -60));
             }, shadeWidth: 6)),
-            // The body while it slides on its belly
+            // The penguin's body while he slides on his belly
             new("Body.slide", null, 0, -14, 0, d =>
             {
                 d.PaintLayer(o => o.Path(deep, "M-104 -52 L-136 -62 L-130 -52 L-140 -42 L-104 -36 Z"), shadeWidth: 3);

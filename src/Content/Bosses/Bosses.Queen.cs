@@ -173,7 +173,7 @@ public static partial class Bosses
             ["Feeler_B"] = [Key(0, turn: 26)],
             ["Arm_F"] = Alternate(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)), ["Arm_B"] = [Key(0, turn: -24)],
         }),
-        // The sting comes forward at once.
+        // The sting comes forward as soon as the clip starts, because the needles fly at the same moment.
         new("Skill", .45f, isLooping: false, new()
         {
             ["Body"] = [Key(0, -3, 2, 4), Key(.08f, -8, 14, 17, ease: Ease.Out), Key(.2f, -7, 12, 15), Key(.45f)],

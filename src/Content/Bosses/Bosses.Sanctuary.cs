@@ -144,7 +144,7 @@ public static partial class Bosses
     [
         CreateFloating("Idle", 1.5f, 0),
         CreateFloating("Move", .8f, 9),
-        // Gathers light between the sleeves. The horn flashes after 0.92 seconds.
+        // Gathers light between the sleeves. The horn flashes after 0.92 seconds, because the ring of light appears at that moment.
         new("Skill", 1.417f, isLooping: false, new()
         {
             ["Body"] =

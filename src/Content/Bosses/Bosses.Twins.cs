@@ -82,7 +82,7 @@ public static partial class Bosses
             skin = Hex(isRaging ? "#ff4a30" : "#d8485a"), bone = Hex("#ffe6c8"), hot = Hex(isRaging ? "#fff0a0" : "#ffe07a"),
             coal = Hex(isRaging ? "#ff5a2a" : "#ff8a3a");
 
-        // Shrinks the head and lifts it onto the neck, because PaintHead paints it too large and too low.
+        // Fits the head onto the dragon's neck, because the coordinates in PaintHead are those of a larger head closer to the ground.
         void PaintHeadInPlace(Dots d, Action<Dots> paint) => d.PaintAt(0, -50, degrees: 0, paint, scaleX: .82f, scaleY: .82f);
         // Cracks in the hide, with embers behind them
         void PaintCracks(Dots m, params float[] xy) => m.Line(coal, 5, xy).Line(hot, 2, xy);
@@ -298,7 +298,7 @@ public static partial class Bosses
             ["Arm_F"] = Alternate(.8f, 1, Key(0, turn: 14), Key(0, turn: -10)),
             ["Arm_B"] = Alternate(.8f, 1, Key(0, turn: -10), Key(0, turn: 14)),
         }),
-        // The dragon opens its mouth at once and keeps it open.
+        // The dragon's mouth is open during the whole clip, because fire comes out of the mouth.
         new("Skill", 1.5f, isLooping: false, new()
         {
             ["Body"] = [Key(0, -3, 0, 4), Key(.1f, 6, -3, -8, 1.03f, .98f, Ease.Out), Key(1.5f, 5, -2, -7)],

@@ -107,7 +107,7 @@ public static class PenguinProps
         return d.Outline();
     }
 
-    /// <summary>Colours an image red and keeps its brightness.</summary>
+    /// <summary>Colours a crystal red, but keeps its light and dark parts. Red means that the hero can't break the crystal.</summary>
     private static Dots ColourRed(Dots d) => d.SetPixels((x, y) =>
     {
         if (!d.IsPainted(x, y)) return null;

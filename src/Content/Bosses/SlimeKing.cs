@@ -13,7 +13,7 @@ public static class SlimeKing
 {
     private const int Width = 200, Height = 172;
 
-    /// <summary>Height of a pivot above its layer's lower edge, in pixels. On the ground it is the middle of the area that the king covers.</summary>
+    /// <summary>Pixels from a layer's lower edge up to its pivot. The ground pivot is in the middle of the ground that the king covers.</summary>
     private const int GroundPivotHeight = 26, CrownPivotHeight = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");

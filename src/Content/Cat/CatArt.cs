@@ -8,7 +8,7 @@ namespace Lampwarren.Content.Cat;
 /// Paints the body parts of a cat. Each sprite is named after the rig part that shows it, with the expression or view behind a dot:
 /// "Head.side", "Eye.closed". Views are front, side (turned three quarters to the right) and back.
 /// </summary>
-// Coordinates are in pixels of the art, from the upper left of each part. "scale" is the number of pixels painted per unit: 1 in the field,
+// Coordinates are in pixels of the art, from the upper left of each part. "scale" enlarges the image: 1 for cats that walk around in the game,
 // more for portraits and comics. Above 1.5 the parts get extra details.
 public static class CatArt
 {

@@ -5,10 +5,10 @@ using static Lampwarren.Content.Painting.Palette;
 namespace Lampwarren.Content.Cat;
 
 /// <summary>
-/// Paints the cats of the comics. They have the same body parts as in the field, but three times as many pixels in each direction, and eyes
-/// and mouths for more feelings.
+/// Paints the cats of the comics. They have the same body parts as the cats that walk around in the game, but three times as many pixels in
+/// each direction, and eyes and mouths for more feelings.
 /// </summary>
-// Coordinates are in units of the field's art. Eyes and mouths have their origin in the middle of the face part that they show.
+// Coordinates are in pixels at scale 1. The origin is the middle of an eye, or the nose above a mouth.
 public static class ComicCats
 {
     private const float Scale = 3;
@@ -26,7 +26,7 @@ public static class ComicCats
     {
         var look = CatLooks.Get(name);
         var pieces = CatArt.PaintPieces(look, Scale);
-        // Each eye has its own picture here, for example "Eye.open_L" and "Eye.open_R".
+        // In comics, the left and the right eye have different pictures ("Eye.open_L", "Eye.open_R"): lashes and tears are on the outer side.
         foreach (var eyes in EyeMoods)
             (pieces[$"Eye.{eyes}_L"], pieces[$"Eye.{eyes}_R"]) = (PaintEye(look, eyes, isLeft: true), PaintEye(look, eyes, isLeft: false));
         // The cats of the comic can also play the animations of CatRig, which use one picture for both eyes, for example "Eye.open".
@@ -82,7 +82,7 @@ public static class ComicCats
                 break;
             case "aside":
                 d.Oval(0, 0, 3.3f, 4.3f, Night).Oval(0, .2f, 2.7f, 3.6f, White);
-                // The canvas is mirrored for the right eye. Change the sign, so that both eyes look in the same direction.
+                // The canvas is mirrored for the right eye. Its eyeball needs the opposite x, so that both eyes look to the right.
                 PaintEyeball(d, look, isLeft ? 1 : -1, .4f, 1.9f, 3.2f);
                 break;
             case "panic":
@@ -112,7 +112,7 @@ public static class ComicCats
         return new Picture(d, 9, 12, Scale);
     }
 
-    /// <summary>Paints a dark eyeball with the iris in its lower half and a reflection of the lamp in its upper half.</summary>
+    /// <summary>Paints a dark eyeball with the iris in its lower half and a white reflection in its upper half.</summary>
     private static void PaintEyeball(Dots d, Look look, float x, float y, float rx, float ry, bool isWet = false)
     {
         d.Oval(x, y, rx, ry, Night).PaintOnPainted(o => o.Oval(x, y + ry * .66f, rx * .82f, ry * .5f, Mix(Night, look.Eye, .65f))

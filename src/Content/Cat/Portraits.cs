@@ -8,7 +8,7 @@ public static class Portraits
 {
     private static readonly string[] HiddenParts = ["Shadow", "Tail", "Tail_Tip", "Wear_001_B", "Item_R_Img"];
 
-    /// <summary>Paints head and shoulders on 96 × 96 pixels, with twice as many pixels in each direction as in the field.</summary>
+    /// <summary>Paints head and shoulders on 96 × 96 pixels, with twice as many pixels in each direction as the cat in the game.</summary>
     public static Dots PaintFace(Look look)
     {
         const float scale = 2;

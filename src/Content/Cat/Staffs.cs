@@ -58,7 +58,7 @@ public static class Staffs
         const int heightPx = 66, shaftBelowPawPx = 20;
         const float scale = heightPx / (float)HeightTexels;
         float left = -staff.HeadX * scale, top = -GripFromTopTexels * scale;
-        // The paw is in the middle between the left and the right edge.
+        // The paw holds the shaft, which is in the middle of the staff's width.
         return new HeldArt.HeldItem("staff-" + name, new SKRect(left, top, right: -left, bottom: shaftBelowPawPx),
             d => d.PaintAt(left, top, degrees: 0, o => PaintShaftAndHead(o, staff), scaleX: scale, scaleY: scale));
     }
@@ -101,7 +101,7 @@ public static class Staffs
             (BorderTexels - piece.Box.Top) / TexelsPerPixel);
     }
 
-    /// <summary>Paints the paw around the shaft, six times as large as usual, because the game draws this sprite at a sixth of its size.</summary>
+    /// <summary>Paints the paw around the shaft. Each pixel becomes 6 × 6, because HeroStaffHold draws this sprite at a sixth of its size.</summary>
     public static Dots PaintGripPaw(SKColor fur)
     {
         var paw = new Dots(9, 9).Oval(4.5f, 4.5f, 3.6f, 3.6f, fur).ShadeAndOutline()

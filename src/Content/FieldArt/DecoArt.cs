@@ -87,7 +87,7 @@ public static class DecoArt
             .Rect(5, 2, 1, 7, White).Rect(2, 5, 7, 1, White).Rect(4, 4, 3, 3, White),
     };
 
-    /// <summary>Paints a ragged strip. It covers the edge of a wall in the colour of the next wall, so that their materials blend.</summary>
+    /// <summary>Paints a ragged white strip. The game tints it like the next wall and lays it over a wall's edge, so that both walls blend.</summary>
     public static Dots PaintRaggedWallEdge() => new Dots(10, 43).SetPixels((x, y) =>
     {
         float reach = 5.5f + 2.2f * MathF.Sin(y * MathF.Tau * 2 / 43) + 1.6f * MathF.Sin(y * MathF.Tau * 5 / 43 + 1);

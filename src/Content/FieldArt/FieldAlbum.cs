@@ -11,7 +11,7 @@ public static class FieldAlbum
         PaintWallEdges, PaintWallDecoration, PaintOres, PaintNests, PaintChests,
     ]);
 
-    /// <summary>Textures that shaders draw on the ground. The game loads each of them as a texture of its own, so this atlas is never drawn itself.</summary>
+    /// <summary>Pictures of floors and pools. The game copies them from this atlas into other textures, which shaders draw on the ground.</summary>
     public static readonly SpriteAlbum Floors = new("Floors", ["FieldArt"],
     [
         .. FloorArt.RegionGrounds.Select(g => (Func<IEnumerable<AtlasSprite>>)(() => [CreateEndlessTile("ground-" + g.Name, FloorArt.PaintRegionGround(g))])),

@@ -26,7 +26,7 @@ public static partial class FloorArt
     // The neighbours of a cell. A mask is the sum of those that belong to the same pool.
     private const int North = 1, NorthEast = 2, East = 4, SouthEast = 8, South = 16, SouthWest = 32, West = 64, NorthWest = 128;
 
-    /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1.</summary>
+    /// <summary>The 47 masks that lead to different shapes of a pool, in rising order. Shaders count them from 1, because 0 means no pool.</summary>
     public static readonly int[] NeighbourMaskPerPoolShape =
         [.. Enumerable.Range(0, 256).Where(m => HasNoLoneCorner(m, NorthEast, North | East) && HasNoLoneCorner(m, SouthEast, South | East)
             && HasNoLoneCorner(m, SouthWest, South | West) && HasNoLoneCorner(m, NorthWest, North | West))];
@@ -95,7 +95,7 @@ public static partial class FloorArt
         {
             var isInRoundCorner = a < cornerRadius && b < cornerRadius;
             if (!isInRoundCorner) return MathF.Min(a, b);
-            // The centre of the circle is cornerRadius away from both sides. Subtract the distance from the centre.
+            // The circle's centre is cornerRadius away from both sides. To the shore, it is the radius minus the distance from the centre.
             return cornerRadius - MathF.Sqrt((cornerRadius - a) * (cornerRadius - a) + (cornerRadius - b) * (cornerRadius - b));
         }
     }

@@ -106,7 +106,7 @@ public static partial class FloorArt
         d.SetPixels((x, y) =>
         {
             if (IsJoint(x, y)) return colour.Darken(.22f);
-            // Light the upper edge of each plate, except pixels that also touch the joint on its lower right side. Null leaves the pixel as it is.
+            // Light the upper edge of each plate, but not its right end, because the light comes from the upper left. Null leaves the pixel as it is.
             bool isUpperEdge = IsJoint(x, y - 1), isLowerRightEdge = IsJoint(x + 1, y + 1);
             return isUpperEdge && !isLowerRightEdge ? colour.Lighten(.06f) : null;
 

@@ -176,7 +176,7 @@ public static class PropArt
         d.PaintOnPainted(o => o.Rect(9, 13, 16, 2, rope).Rect(9, 15, 16, 1, cloth.Darken(.35f)).Line(cloth.Darken(.25f), 1, 8, 19, 7, 23, 8, 27)
             .Line(cloth.Darken(.25f), 1, 26, 18, 28, 23, 27, 27));
         d.Line(rope, 2, 22, 15, 25, 19).Line(rope, 2, 20, 15, 20, 20);
-        // Paw on the bag
+        // Paw print on the bag
         d.Oval(15, 25.5f, 3.6f, 2.8f, Cream).Oval(11, 21.5f, 1.3f, 1.5f, Cream).Oval(15, 20.5f, 1.3f, 1.5f, Cream).Oval(19, 21.5f, 1.3f, 1.5f, Cream);
         return d.Outline();
     }

@@ -59,7 +59,7 @@ public static partial class WallArt
         {
             // The joints are at different positions in each row and variant. The remainders of the divisions look random.
             int height = rowHeights[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
-            // The first and the last joint are outside of the picture.
+            // The first and the last joint are outside of the picture, because the outer blocks continue on the neighbouring walls.
             int[] joints = [-6, firstJoint, secondJoint, Cell + 6];
             for (int i = 0; i < 3; i++)
             {

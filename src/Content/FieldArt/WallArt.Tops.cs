@@ -86,7 +86,7 @@ public static partial class WallArt
                 + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
             // PatternSize keeps the row positive. It changes nothing else, because the ripples repeat after it.
             float row = y + wave + PatternSize, ripple = MathF.Floor(row / rippleDistance), rowInRipple = row % rippleDistance;
-            // The ground between the ripples also shows in their gaps. Each ripple has its gaps at different places.
+            // Gaps interrupt each ripple, at other places than the next ripple. The plain sand shows in the gaps.
             bool isInGap = MathF.Sin(x * MathF.Tau * 5 / PatternSize + ripple % rippleCount * 2.4f) >= .35f;
             if (isInGap) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };

@@ -247,7 +247,7 @@ public static partial class Monsters
         float sway = pose == Pose.Step ? 1 : 0, widthScale = pose switch { Pose.Windup => 1.12f, Pose.Strike => .92f, _ => 1 };
         // Arms
         d.PaintLayer(o => o.Line(coat.Deep, 6.5f, -9, -10, -17, -11, -18, -19 - sway).Line(coat.Deep, 6.5f, 9, -13, 17, -14, 18, -22 + sway), shadeWidth: 2);
-        // Body with a flower. When it gets wider, it also gets lower.
+        // Body with a flower. The wider the cactus is, the lower it gets.
         d.PaintAt(0, 0, degrees: 0, b =>
         {
             b.PaintLayer(o =>
@@ -370,7 +370,7 @@ public static partial class Monsters
     private static void PaintAshLump(Dots d, Pose pose, Coat coat)
     {
         float step = pose == Pose.Step ? 1 : 0, heightScale = pose switch { Pose.Windup => .82f, Pose.Strike => 1.1f, _ => 1 - step * .06f };
-        // The lump gets wider when it gets lower.
+        // The lower the lump of ash is, the wider it gets.
         var widthScale = 2 - heightScale;
         var glow = Hex("#ffd84f");
         d.PaintAt(0, 0, degrees: 0, b =>
@@ -402,7 +402,7 @@ public static partial class Monsters
         d.PaintLayer(o => o.Oval(-8, -2 - step / 2, 5, 3, coat.Deep).Oval(8, -2, 5, 3, coat.Deep), shadeWidth: 1);
         d.PaintAt(0, -2, degrees: 0, b =>
         {
-            // Glowing rocks in the air, and a flame while it attacks
+            // Glowing rocks in the air, and a flame while the volcano attacks
             if (pose is Pose.Strike)
                 b.PaintLayer(o => PaintFlame(o, 0, -30, size: 6), shadeWidth: 0)
                     .PaintLayer(o => o.Oval(-9, -40, 3, 3, coat.Accent).Oval(9, -42, 2.4f, 2.4f, coat.Accent)

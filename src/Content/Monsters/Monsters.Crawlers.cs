@@ -48,7 +48,7 @@ public static partial class Monsters
     private static void PaintGrub(Dots d, Pose pose, Coat coat)
     {
         PaintWormBody(d, pose, coat, radius: 9, segmentDistance: 6.5f);
-        // Cell of the honeycomb in which it grew up
+        // Cell of the honeycomb in which the grub grew up
         float y = pose == Pose.Step ? -9 : -8;
         d.PaintAt(-12, y, degrees: pose == Pose.Step ? -8 : 0, q => q.PaintLayer(o =>
         {

@@ -142,7 +142,7 @@ public static partial class Monsters
             o.Oval(0, -15, 13, 13, coat.Main);
             o.PaintOnPainted(m => m.Path(coat.Deep, "M-14 -6 Q0 4 14 -6 L14 0 L-14 0 Z"));
         });
-        // The iris shrinks before the beam, and grows and glows during it.
+        // Iris and pupil shrink before the eye shoots its beam. During the beam, both are large and the pupil glows.
         (float iris, float pupil) = pose switch { Pose.Windup => (5, 2), Pose.Strike => (8.5f, 5), _ => (7, 4) };
         d.Oval(0, -14, iris, iris, coat.Pale).Oval(0, -14, pupil, pupil + .5f, pose == Pose.Strike ? coat.Accent : Night);
         d.Rect(-4, -19, 3, 3, White).Rect(2, -12, 2, 2, Mix(coat.Pale, White, .5f));
@@ -216,7 +216,7 @@ public static partial class Monsters
 
     private static void PaintWhirlwind(Dots d, Pose pose, Coat coat)
     {
-        // A "lean" of 1 is to the right, −1 is its mirror image, and 1.4 is farther. It also moves the sand and the stones in the air.
+        // A positive "lean" raises the right side of the whirlwind, a negative one the left side. Sand flies off the raised side.
         (float lean, float widthScale) = pose switch { Pose.Step => (-1, 1), Pose.Windup => (1, .8f), Pose.Strike => (1.4f, 1.2f), _ => (1f, 1f) };
         // Three thin rings of sand, which are shifted in alternating directions
         var light = Mix(coat.Main, coat.Pale, .45f);

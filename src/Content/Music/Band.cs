@@ -1,11 +1,11 @@
 namespace Lampwarren.Content.Music;
 
-/// <summary>All instruments of the game's music. At the same volume, all sound equally loud. A volume of 1 is meant for solos.</summary>
+/// <summary>All instruments of the game. With the same <see cref="Line.Volume"/>, all sound equally loud. A volume of 1 is for solos.</summary>
 public static class Band
 {
     public static readonly Drums DrumKit = new(Gain: 1.3f, Reverb: 0.1f);
 
-    // A partial such as (3.93f, 0.22f, 0.35f) has a frequency ratio, a volume, and a time for which it rings compared with the lowest one.
+    // Compared with the marimba's lowest partial, (3.93f, 0.22f, 0.35f) has 3.93 times the frequency, 0.22 times the volume, 0.35 times the duration.
     public static readonly Instrument Harp = new StruckInstrument(Gain: 0.28f, Pan: -0.3f, Reverb: 0.35f, RingSecondsOfMiddleC: 2.2f, IsDamped: false,
             GetStringPartials(count: 12, volumeFalloff: 1.05f, durationFalloff: 0.75f)),
         Lute = new StruckInstrument(0.5f, 0.25f, 0.25f, 1.6f, IsDamped: false, GetStringPartials(16, 0.8f, 0.75f)),

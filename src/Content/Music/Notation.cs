@@ -50,7 +50,7 @@ internal static class Notation
         {
             if (word == "|")
             {
-                // Nothing is played here. The sign only shows whether the bar before it has the right length.
+                // "|" plays nothing. It only marks the end of a bar, so that a bar of the wrong length is found.
                 if (step % song.StepsPerBar == 0) continue;
                 throw new FormatException($"{song.Name}: bar {step / song.StepsPerBar + 1} of \"{text}\" ends at step {step % song.StepsPerBar}");
             }

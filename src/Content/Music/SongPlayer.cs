@@ -7,7 +7,7 @@ public static class SongPlayer
 {
     public const int Channels = 2;
 
-    /// <summary>Loudness of all songs. It is low enough that hits stand out from the music.</summary>
+    /// <summary>Loudness of all songs on a linear scale, not in decibels. It is so low that the sound effects stand out from the music.</summary>
     private const float TargetLoudness = 0.1f;
 
     public static AudioClip Render(Song song)

@@ -49,7 +49,7 @@ public sealed unsafe class StereoMix : IDisposable
         // and for the longest note that can still sound when the reverb starts.
         var firstMixedSample = -ReverbWarmUpSamples - LongestNoteSamples;
         (mixedUntilSample, bufferClearedUntilSample) = (firstMixedSample, firstMixedSample);
-        // Find the repetition of the song to which this sample belongs, and the first note to mix.
+        // Find the repetition of the song that contains the first mixed sample, and the first note that begins after that sample.
         while (repetitionStartSample > firstMixedSample) repetitionStartSample -= LengthSamples;
         while (nextNoteIndex < this.notes.Length && GetSampleNumber(this.notes[nextNoteIndex].Start) < firstMixedSample) nextNoteIndex++;
     }

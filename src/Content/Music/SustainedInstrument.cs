@@ -16,7 +16,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     /// <summary>Harmonics above this frequency are left out, because they would sound shrill.</summary>
     private const float HighestHarmonicHertz = 7500;
 
-    /// <summary>One cycle of the wave for each pitch.</summary>
+    /// <summary>One cycle of the wave for each MIDI pitch. The high harmonics are separate, because only they make a sound brighter.</summary>
     private readonly ConcurrentDictionary<int, (float[] LowHarmonics, float[] HighHarmonics)> tables = new();
 
     public float BreathVolume { get; init; }
@@ -61,7 +61,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             // Pitch: the vibrato makes it a little higher and lower. Calculating it for every 32nd sample is exact enough.
             if (i % 32 == 0 && Vibrato > 0) vibrato = GetVibratoShareOfFrequency(i / (double)SampleRate);
             phase += cyclesPerSample * (1 + vibrato);
-            // Keep it between 0 and 1.
+            // The phase is the position in the cycle, so it starts again at 0 when it reaches 1.
             phase -= (int)phase;
             // Tone: read the two tables at this phase. Between two of their entries, interpolate.
             var position = phase * TableSize;

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Painting;
 /// <summary>A finished image that will be packed into an atlas, with its settings there.</summary>
 public sealed record AtlasSprite(string Name, Picture Picture)
 {
-    /// <summary>Pixels per world unit of most sprites. Each of their pixels covers 2 × 2 design pixels. A screen has 750 × 1334.</summary>
+    /// <summary>Pixels per world unit of most sprites. Each covers 2 × 2 design pixels. The screen is 750 design pixels wide.</summary>
     public const float NormalPixelsPerUnit = 43.2f;
 
     public float PixelsPerUnit { get; init; } = NormalPixelsPerUnit;

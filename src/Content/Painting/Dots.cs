@@ -18,7 +18,7 @@ public sealed partial class Dots
         dots = GC.AllocateArray<uint>(width * height, true);
     }
 
-    /// <summary>Creates an empty image. The shapes on it are measured in the same units.</summary>
+    /// <summary>Creates an empty image. Shapes on it are measured in units too, not in pixels.</summary>
     public static Dots CreateScaled(float widthUnits, float heightUnits, float pixelsPerUnit = 1)
     {
         var d = new Dots((int)MathF.Ceiling(widthUnits * pixelsPerUnit), (int)MathF.Ceiling(heightUnits * pixelsPerUnit));

@@ -11,7 +11,7 @@ public sealed record GearMaterial(string Name, SKColor Main, SKColor Light, SKCo
 
     private static GearMaterial Create(string name, string main, string light, string dark) => new(name, Hex(main), Hex(light), Hex(dark));
 
-    /// <summary>The materials in the order in which the hero gets them, from his first stick on. The names are those of the ores.</summary>
+    /// <summary>The materials in the order in which the hero gets them. From copper on, each has the name of its ore.</summary>
     public static readonly GearMaterial[] CraftingOrder =
     [
         Create("stick", "#b07a48", "#dcae74", "#74492f"),
@@ -27,7 +27,7 @@ public sealed record GearMaterial(string Name, SKColor Main, SKColor Light, SKCo
         Create("nebula", "#8374ca", "#7eddd8", "#39376e"),
     ];
 
-    /// <summary>All materials, including those of the three special sets.</summary>
+    /// <summary>The materials of crafted gear, and those of the sun, starlight and dawn sets.</summary>
     public static readonly GearMaterial[] All =
     [
         .. CraftingOrder,

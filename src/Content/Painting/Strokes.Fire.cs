@@ -17,7 +17,7 @@ public static partial class Strokes
             float w = width * widths[i], h = height * heights[i];
             if (i < 3)
             {
-                // Their heights and positions in the loop are shifted, so that the three flames don't move in step.
+                // The two side flames are at other points of the loop than the middle one, so that the three flames don't move in step.
                 float leftHeight = h * (.62f + .1f * Wave(loopPosition, phase + 1.7f));
                 float rightHeight = h * (.7f + .12f * Wave(loopPosition, phase + 4.1f));
                 PaintSingleFlame(d, x - w * .27f, foot, w * .5f, leftHeight, loopPosition + .3f, phase, lean: -.3f, colours[i]);

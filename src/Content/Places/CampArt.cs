@@ -251,7 +251,7 @@ public static class CampArt
             d.PaintLayer(o => o.Path(Gem, "M0 -65 L4 -61 L0 -56 L-4 -61 Z").PaintOnPainted(m => m.Path(White, "M0 -65 L-4 -61 L-1 -61 Z")), shadeWidth: 0);
     }).PaintPicture();
 
-    /// <summary>Paints the badge of a furnace of tier 2 to 4.</summary>
+    /// <summary>Paints the badge that shows the tier of a furnace, 2 to 4. A furnace of tier 1 has no badge.</summary>
     public static Picture PaintFurnaceBadge(int tier) => new Piece("badge-" + tier, 8 + tier * 2, 8 + tier * 2, d =>
     {
         var (plate, jewel) = tier switch
@@ -415,7 +415,7 @@ public static class CampArt
         d.Tuft(-13, 0, maxHeight: 6, Leaf, blades: 3).Tuft(12, 0, 5, Fern, 3);
     }
 
-    /// <summary>Paints the crown in white, because the game tints it.</summary>
+    /// <summary>Paints the crown that glows in the boss totem. The crown is white, because the game tints it.</summary>
     private static void PaintCrown(Dots d) => d.Path(White, "M-6 -1 L-6 -11 L-3 -5 L0 -12 L3 -5 L6 -11 L6 -1 Z").Rect(-6, -3, 12, 1, Hex("#d0c4d4"));
 
     private static void PaintSwords(Dots d)

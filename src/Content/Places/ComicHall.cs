@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Places;
 
-/// <summary>Paints the palace hall of the comics at the size at which it is shown. One unit is one pixel.</summary>
+/// <summary>Paints the palace hall for the comics that tell the story. One unit is one pixel.</summary>
 public static class ComicHall
 {
     private static readonly SKColor Stone = Hex("#8a77b4"), Gilt = Hex("#f3bd4d"), Wine = Hex("#7a2a5c"), Sky = Hex("#1f2656"),
@@ -92,7 +92,7 @@ public static class ComicHall
             .Path(Wine, "M-29 4 L29 4 L29 171 L22 184 L11 170 L0 186 L-11 170 L-22 184 L-29 171 Z")
             .Path(Wine.Lighten(.1f), "M-29 4 L-20 4 L-20 180 L-22 184 L-29 171 Z").Path(Wine.Darken(.25f), "M20 4 L29 4 L29 171 L22 184 L20 181 Z");
         d.Rect(-26, 4, 2, 167, Gilt.Darken(.2f)).Rect(24, 4, 2, 167, Gilt.Darken(.35f));
-        // Paw, falling sparks, and small flames near the lower end
+        // Paw, falling sparks, and small flames near the lower end of the banner
         d.Oval(0, 28, 7, 5.6f, Gilt).Oval(-8, 20, 2.6f, 3.4f, Gilt).Oval(-3, 16, 2.6f, 3.4f, Gilt).Oval(3, 16, 2.6f, 3.4f, Gilt).Oval(8, 20, 2.6f, 3.4f, Gilt);
         for (var i = 0; i < 5; i++) d.Rect(-1 - 3 * i, 40 + 6 * i, 3, 3, Gilt.Darken(.1f)).Rect(-1 + 3 * i, 40 + 6 * i, 3, 3, Gilt.Darken(.1f));
         foreach (var x in (int[])[-15, 0, 15])
@@ -128,7 +128,7 @@ public static class ComicHall
         var d = new Dots(74, 400);
         d.Canvas.Translate(37, 400);
         var c = Stone;
-        // Shaft with five grooves, lit from the left
+        // Shaft of the pillar with five grooves, lit from the left
         d.Rect(-22, -340, 44, 322, c);
         for (var i = 0; i < 5; i++)
             d.Rect(-19 + i * 9, -340, 5, 322, i < 3 ? c.Lighten(.12f - i * .04f) : c.Darken(.05f * i)).Rect(-14 + i * 9, -340, 1, 322, c.Darken(.3f));
@@ -143,7 +143,7 @@ public static class ComicHall
         foreach (var (y, halfWidth, height) in ((int, int, int)[])[(-18, 26, 8), (-10, 31, 10), (-352, 26, 12), (-374, 31, 22), (-400, 37, 26)])
             d.Rect(-halfWidth, y, halfWidth * 2, height, c).Rect(-halfWidth, y, halfWidth * 2, 2, c.Lighten(.38f))
                 .Rect(-halfWidth, y + height - 2, halfWidth * 2, 2, c.Darken(.4f)).Rect(halfWidth - 6, y + 2, 6, height - 4, c.Darken(.2f));
-        // Slanted edges carved into the middle block at the top
+        // Dark triangles in the lower corners of the middle one of the three blocks at the top
         d.Path(c.Darken(.22f), "M-28 -372 L-4 -356 L-28 -356 Z M28 -372 L4 -356 L28 -356 Z").Line(c.Lighten(.3f), 1, -27, -371, -5, -356)
             .Line(c.Darken(.4f), 1, 27, -371, 5, -356);
         return d.Outline();

@@ -6,8 +6,8 @@ using static Lampwarren.Content.Painting.Surface;
 namespace Lampwarren.Content.Places;
 
 /// <summary>
-/// Paints the far walls of the lairs for the comics, as wide as a comic's panel. The origin is the middle of the line of pebbles on which
-/// everything stands, and one unit is one pixel.
+/// Paints the back walls of the bosses' lairs and of the camp, for the comics that tell the story. Each is as wide as a comic's panel.
+/// The origin is the middle of the row of pebbles at the foot of the wall, and one unit is one pixel.
 /// </summary>
 public static class ComicLairs
 {

@@ -86,7 +86,7 @@ public static class ComicThings
     private static void PaintThorns(Dots d)
     {
         d.PaintLayer(o => o.Line(Fern, 8, -10, -3, -4, -30, 4, -54, 6, -74), shadeWidth: 2);
-        // Thorns: to the right if the side is 1, to the left if it is -1
+        // Thorns on the stem. Those with side 1 point to the right, those with side -1 to the left.
         foreach (var (x, y, side) in ((int, int, int)[])[(4, -56, 1), (-4, -34, 1), (1, -46, -1)])
             d.PaintAt(x, y, degrees: 0, o => o.PaintLayer(q => q.Path(Hex("#ff9f3a"), "M0 6 Q20 8 30 -18 Q14 -12 2 -9 Z"), shadeWidth: 2)
                 .Line(Hex("#ffd28a"), 1, 6, -7, 16, -9, 24, -13), scaleX: side);
@@ -106,7 +106,7 @@ public static class ComicThings
 
     private static void PaintBossHorn(Dots d)
     {
-        // Horn of the sanctuary's boss, with a violet band around its lower end
+        // Horn with a violet band around its lower end
         d.PaintLayer(o => o.Path(Hex("#e4dcf4"), "M28 -70 L14 -8 Q0 -1 -17 -12 Z"), shadeWidth: 2)
             .PaintLayer(o => o.Path(Hex("#8a6ac0"), "M-22 -18 Q-4 -2 18 -5 L16 2 Q-12 4 -28 -10 Z"), shadeWidth: 2);
         // Rings around the horn, which get shorter towards its tip
@@ -159,13 +159,13 @@ public static class ComicThings
     {
         var jelly = Hex("#9ad45c");
         d.Path(jelly, "M-72 -18 Q-72 -114 0 -117 Q72 -114 72 -18 Q72 -3 54 -2 L-54 -2 Q-72 -3 -72 -18 Z");
-        // Light on the left, shadow at the bottom, and bubbles
+        // Body of jelly, with light on the left, shadow at the bottom, and bubbles
         d.PaintOnPainted(o => o.Path(jelly.Lighten(.18f), "M-66 -34 Q-62 -108 4 -112 Q-44 -98 -50 -40 Z")
                 .Path(jelly.Darken(.16f), "M72 -60 Q64 -14 -72 -22 L-72 0 L72 0 Z")
                 .Path(jelly.Darken(.32f), "M-72 -12 Q0 2 72 -16 L72 0 L-72 0 Z").Oval(40, -84, 5, 5, jelly.Darken(.12f))
                 .Oval(54, -62, 3, 3, jelly.Lighten(.3f)).Oval(-6, -96, 3, 3, jelly.Lighten(.35f)))
             .Oval(-38, -92, 13, 6, Hex("#dff8b8"), -32).Rect(-54, -78, 4, 4, Hex("#dff8b8"));
-        // Face: the king squeezes his eyes shut, because he tries hard not to burst.
+        // Face: the slime king squeezes his eyes shut, because he is about to burst.
         d.Line(Night, 3, -28, -64, -16, -57, -28, -50).Line(Night, 3, 28, -64, 16, -57, 28, -50).Line(Night, 2.4f, -2, -46, 3, -43, -2, -40, 3, -37, -2, -34)
             .Oval(-34, -41, 11, 7, Rose.Lighten(.15f)).Oval(34, -41, 11, 7, Rose.Lighten(.15f));
     }

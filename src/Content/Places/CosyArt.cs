@@ -174,7 +174,7 @@ public static class CosyArt
         });
         // Roof
         d.PaintLayer(o => o.Path(Bark, "M-24 -38 L-18 -45 L18 -45 L24 -38 Z"));
-        // List, portrait of a cat, and a yellow note
+        // Papers on the notice board: a list, a portrait of a cat, and a yellow note
         d.PaintLayer(o => o.Rect(-16, -35, 11, 13, Cream), shadeWidth: 0).Rect(-14, -32, 7, 1, Oak).Rect(-14, -30, 5, 1, Oak)
             .Rect(-14, -28, 6, 1, Oak).Rect(-12, -36, 2, 2, Red);
         d.PaintLayer(o => o.Path(Milk, "M-2 -34 L8 -35 L9 -25 L-1 -24 Z"), shadeWidth: 0)
@@ -237,7 +237,7 @@ public static class CosyArt
         d.PaintOnPainted(m => m.Rect(-2, -30, 4, 3, Red).Rect(-2, -26, 4, 1, Cream)).Tuft(-8, 0, maxHeight: 5, Leaf, blades: 3);
     }
 
-    /// <summary>Paints a string of lamps. It hangs from its two ends at the upper edge.</summary>
+    /// <summary>Paints a string of lamps. Its two ends are at the upper edge of the image, and its middle sags.</summary>
     private static void PaintLampString(Dots d)
     {
         float GetCordY(float x) => 16 - x * x * .0074f;
@@ -291,7 +291,7 @@ public static class CosyArt
 
     private static void PaintScratchPost(Dots d)
     {
-        // Foot, and a post with rope around it
+        // Foot of the scratching post, and its pole with rope around it
         d.Board(-12, -4, 24, 4, Oak).PaintLayer(o =>
         {
             o.Rect(-4, -34, 8, 31, Hay);

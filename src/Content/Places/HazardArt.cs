@@ -29,8 +29,8 @@ public static partial class HazardArt
     ];
 
     /// <summary>
-    /// Small sprites that replace simple shapes drawn by the game. The game scales each of them by its ScaleInGame when it draws it. The atlas
-    /// makes up for this beforehand, so that their pixels end up as large as those of all other sprites.
+    /// Small sprites for the hazards. The game scales each sprite by its ScaleInGame. The atlas gives the sprite more pixels per unit by the same
+    /// factor, because its pixels would otherwise differ in size from those of other sprites.
     /// </summary>
     public static readonly (Piece Piece, float ScaleInGame)[] SmallSprites =
     [
@@ -128,7 +128,7 @@ public static partial class HazardArt
             PaintVine(d); // No thorn has begun to grow.
             return d.OutlineNonInkPixels();
         }
-        // In steps 1, 2 and 3, the thorns have 41, 71 and 100 % of their full height.
+        // In steps 0 to 3, the thorns have 12, 41, 71 and 100 % of their full height.
         float heightScale = (step + .4f) / 3.4f;
         PaintThorns(d, heightScale, (-12, -4, -20, 24), (11, -4, 19, 26), (-4.5f, -5, -7, 34), (4.5f, -5, 8, 31));
         d.PaintLayer(o => o.Line(Fern, 3, -20, 1, -12, 3, -4, -1, 5, -2, 13, 1, 20, 0), shadeWidth: 1);
@@ -165,7 +165,7 @@ public static partial class HazardArt
         d.Oval(0, 0, 15, 4.6f, Night).PaintOnPainted(m => m.Oval(0, 1.4f, 11, 2.4f, Hex("#6a2430")));
     }
 
-    /// <summary>Paints the rocks around the hole. The game draws those in front of the hole again, over the fire that comes out of it.</summary>
+    /// <summary>Paints the rocks around a fire vent. The game draws the front rocks again over the fire, because it rises behind them.</summary>
     private static void PaintVentRocks(Dots d, bool isOnlyFront)
     {
         const int rockCount = 12;

@@ -34,7 +34,7 @@ public static class PlaceAlbum
     private static IEnumerable<AtlasSprite> PaintThorns() => Enumerable.Range(0, 4)
         .Select(step => new AtlasSprite($"Field/MossHazards/moss-thorn-rise-64/{step}", new Picture(HazardArt.PaintThornsRising(step), 24, 42)));
 
-    /// <summary>Paints the fire of a bowl in 16 frames, and the small cat of flames that belongs to it.</summary>
+    /// <summary>Paints 16 frames of a fire that burns in a bowl, and a fire spirit in the same colours: a small cat of flames.</summary>
     private static IEnumerable<AtlasSprite> PaintFireAndSpirit(string name, Fire fire) =>
     [
         .. Enumerable.Range(0, 16).Select(f => new AtlasSprite($"Field/hell-brazier-fire-{name}/{f}", SanctumArt.PaintBowlFire(f, fire))),

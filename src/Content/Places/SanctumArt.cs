@@ -143,7 +143,7 @@ public static class SanctumArt
         PaintFloatingCrystal(d, y: -66, halfWidth: 8, height: 40);
         // Golden arms
         d.PaintLayer(o => o.Line(Brass, 4, -40, -68, -20, -60, 0, -58, 20, -60, 40, -68).Line(Brass, 4, 0, -58, 0, -38), shadeWidth: 1);
-        // Glowing balls at the ends of the arms
+        // Glowing balls at the ends of the altar's two golden arms, and between the arms
         foreach (var (x, y) in ((float, float)[])[(-48, -71), (48, -71), (0, -57)])
             d.PaintLayer(o =>
             {
@@ -154,7 +154,7 @@ public static class SanctumArt
 
     // ---- Bowls for fires ----
 
-    /// <summary>Paints a torch, or only the front of its bowl. The game draws the fire at 86 % of the height, and the front again over it.</summary>
+    /// <summary>Paints a torch, or only its bowl's front, which the game draws over the fire. The fire is at 86 % of the height from below.</summary>
     private static void PaintTorch(Dots d, bool isOnlyBowlFront)
     {
         if (!isOnlyBowlFront)

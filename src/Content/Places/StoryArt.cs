@@ -90,7 +90,7 @@ public static class StoryArt
             .PaintScattered(count: 3, seed: 29, (o, s) => o.Rect((int)s.X, (int)s.Y, 4, 1, Mix(lair.PropColour, lair.MarkColour, .6f)));
     }
 
-    /// <summary>Paints the rocky roof of the hot cave, 116 × 116 pixels. It repeats seamlessly.</summary>
+    /// <summary>Paints the rocky ceiling of a cave, 116 × 116 pixels. The image repeats seamlessly.</summary>
     public static Dots PaintRoof()
     {
         var rock = Hex("#5a4450");

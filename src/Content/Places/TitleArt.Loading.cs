@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Places;
 // Parts of the loading screen: more sky above the title picture, and the progress bar. The bar is a wick that burns towards a lamp.
 public static partial class TitleArt
 {
-    /// <summary>Height of the loading screen's picture, in pixels. A narrow window shows more of it. This is enough for the narrowest one.</summary>
+    /// <summary>Height of the loading screen's picture in pixels. It is large, because a narrow window shows more of the sky at the top.</summary>
     public const int LoadingScreenHeight = 834;
 
     /// <summary>The part of the title picture that gets brighter when the great lamp flares up, in pixels from the upper left.</summary>

@@ -138,7 +138,7 @@ public static partial class TitleArt
     private static void PaintBurrows(Dots d)
     {
         SKColor[] light = [LampYellow, Hex("#a8f0a0"), Hex("#ffc04a"), Hex("#9fe4ff"), Hex("#f0a8ff"), Hex("#ff9a6a")];
-        // Positions are relative to the middle of the entrance. "Depth" is how deep in the cave the door is.
+        // Positions are relative to the middle of the entrance. "Depth" is an index of CaveDepthColours: 0 is closest to the entrance.
         (float X, float Y, float R, int Depth)[] doors =
             [(-127, -30, 8, 0), (-140, 24, 9, 0), (-129, 78, 10, 0), (-106, -66, 6, 1), (-112, 8, 7, 1),
                 (-106, 56, 7, 1), (-88, -30, 5, 2), (-90, 30, 5, 2), (-104, -118, 6, 0), (128, -34, 8, 0),
@@ -236,7 +236,7 @@ public static partial class TitleArt
             d.PaintAt(x, y, degrees: 0, q => q.PaintLayer(o =>
             {
                 o.Oval(0, 0, w, 5.4f, Fern.Darken(.1f));
-                // Moss hangs down in five places, most in the middle.
+                // Below each cushion, moss hangs down in five places, farthest in the middle.
                 for (int i = -2; i < 3; i++) o.Oval(i * w * .38f, 4, w * .18f, i == 0 ? 3.4f : 2.4f, Fern.Darken(.1f));
                 o.PaintOnPainted(m => m.Oval(-2, -2, w * .7f, 2, Leaf));
             }, shadeWidth: 1));

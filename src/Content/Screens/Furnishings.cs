@@ -141,7 +141,7 @@ public static class Furnishings
     {
         const int Width = 351, Stripes = 13;
         SKColor cream = Hex("#fff0d8"), creamShade = Hex("#d8c2a6");
-        // The stripes get a little wider towards the bottom and have a round lower end.
+        // The awning's stripes get a little wider towards the bottom and have a round lower end.
         const float upperWidth = 26.2f, lowerWidth = 27;
         var d = new Dots(Width, 38);
         for (var i = 0; i < Stripes; i++)

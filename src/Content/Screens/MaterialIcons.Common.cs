@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-// Icons of common drops.
+// Icons of the materials that ordinary monsters often leave behind.
 public static partial class MaterialIcons
 {
     private static void PaintJelly(Dots d, Tone t)
@@ -47,7 +47,7 @@ public static partial class MaterialIcons
     {
         foreach (var (x, y, r) in new[] { (13f, 18f, 10f), (25f, 9f, 4.5f), (26f, 23f, 3f), (9f, 5f, 2.5f) })
             PaintBall(d, x, y, r, t);
-        // Spots of the spores.
+        // Light spots on the two largest spores.
         foreach (var (x, y, r) in new[] { (17f, 14f, 2f), (9f, 20f, 2f), (16f, 22f, 2f), (25f, 10f, 1f) })
             d.Oval(x, y, r, r, Cream);
     }
@@ -99,7 +99,7 @@ public static partial class MaterialIcons
     {
         // Sting.
         d.Path(Hex("#5a3038"), "M22 11 Q31 12 28 25 Q26 19 20 18 Z").Path(Hex("#b9828a"), "M24 13 Q29 14 28 21 Q27 16 23 15Z");
-        // Segments of the tail.
+        // Segments of the scorpion's tail.
         foreach (var (x, y, r) in new[] { (8f, 25f, 5.2f), (7.4f, 17.4f, 4.8f), (10.4f, 10f, 4.6f), (18f, 7.4f, 5.4f) })
             PaintBall(d, x, y, r, t);
         d.Oval(21, 11, 5, 5, t.Dark).Oval(20.6f, 10.5f, 4.2f, 4.2f, t.Main).Rect(17, 5, 3, 2, t.Light);

@@ -29,7 +29,7 @@ public static partial class MaterialIcons
 
     private static void PaintNugget(Dots d, float x, float y, float r, Tone t)
     {
-        // Pairs of x and y, measured from the middle: 1 is the radius.
+        // The nugget's corners as pairs of x and y, measured from its middle. The unit is its radius.
         float[] corners = [-1, .2f, -.6f, -.7f, .3f, -1, 1, -.3f, .8f, .7f, -.1f, 1, -.8f, .8f];
         float[] GetCorners(float radius) => [.. corners.Select((v, i) => (i % 2 == 0 ? x : y) + v * radius)];
         var p = GetCorners(r - .6f);
@@ -137,7 +137,7 @@ public static partial class MaterialIcons
         // Monster's face.
         d.Polygon(t.Dark, 9, 9, 13, 12, 19, 12, 23, 9, 22, 16, 20, 20, 12, 20, 10, 16).Rect(12, 14, 3, 3, t.Light)
             .Rect(17, 14, 3, 3, t.Light).Rect(14, 18, 1, 2, t.Light).Rect(17, 18, 1, 2, t.Light);
-        // Reflection on the rim.
+        // Reflection on the rim of the coin.
         d.Rect(7, 7, 3, 2, t.Light).Rect(5, 9, 2, 4, t.Light).Rect(8, 6, 4, 1, White);
     }
 }

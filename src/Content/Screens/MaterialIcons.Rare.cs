@@ -4,7 +4,7 @@ using static Lampwarren.Content.Painting.Palette;
 
 namespace Lampwarren.Content.Screens;
 
-// Icons of rare drops and boss drops.
+// Icons of the rare materials that monsters leave behind, and of those from bosses.
 public static partial class MaterialIcons
 {
     private static void PaintShell(Dots d, Tone t)
@@ -117,7 +117,7 @@ public static partial class MaterialIcons
         var glass = Hex("#b58ae0");
         d.Polygon(glass, 8, 14, 24, 14, 29, 20, 27, 30, 5, 30, 3, 20).Polygon(t.Main, 8, 16, 24, 16, 27, 21, 25, 28, 7, 28, 5, 21)
             .Polygon(Hex("#f2cf86"), 20, 16, 24, 16, 27, 21, 25, 28, 17, 28).Rect(8, 18, 2, 6, White);
-        // Lid with a crown.
+        // Lid of the jar, with a crown on top.
         d.Rect(8, 12, 16, 3, Hex("#8a5cc0")).Polygon(Gold.Main, 9, 12, 8, 3, 12, 7, 16, 1, 20, 7, 24, 3, 23, 12)
             .Polygon(Gold.Dark, 20, 7, 24, 3, 23, 12, 19, 12).Rect(11, 9, 3, 1, Gold.Light).Rect(15, 8, 2, 2, Hex("#ff6a7a"));
         d.Heart(16, 20, 3.4f, Hex("#e8862a"));

@@ -34,7 +34,7 @@ public static partial class MaterialIcons
         d.Polygon(t.Main, 4, 5, 7, 3, 24, 3, 28, 6, 28, 15, 30, 18, 30, 27, 27, 30, 5, 30, 2, 27, 2, 17, 4, 14);
         return d.PaintOnPainted(m =>
         {
-            // Shadow on the right and below, light on top
+            // The block's right and lower sides are dark, and its top is light.
             m.Polygon(t.Dark, 23, 12, 30, 10, 30, 31, 22, 31, 24, 26).Polygon(t.Dark, 2, 27, 30, 26, 30, 31, 2, 31)
                 .Polygon(t.Light, 2, 2, 30, 2, 29, 9, 22, 11, 13, 10, 6, 12, 2, 11);
             paintDetails?.Invoke(m);

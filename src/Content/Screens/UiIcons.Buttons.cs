@@ -12,7 +12,7 @@ public static partial class UiIcons
         d.Path(Wood.Dark, "M10 6 Q10 1 16 1 Q22 1 22 6 L19 6 Q19 4 16 4 Q13 4 13 6Z")
             .Path(Wood.Main, "M6 12 Q6 5 13 5 L19 5 Q26 5 26 12 L27 28 Q27 30 24 30 L8 30 Q5 30 5 28 Z")
             .PaintOnPainted(o => o.Path(Wood.Dark, "M23 5 L28 5 L28 31 L20 31 Q24 18 23 5Z"));
-        // Side pockets, flap and front pocket.
+        // The backpack's side pockets, flap, front pocket and buckle.
         d.Rect(2, 17, 4, 9, Wood.Dark).Rect(26, 17, 4, 9, Wood.Dark).Path(Hex("#d9885a"), "M6 8 Q8 4 13 4 L19 4 Q24 4 26 8 L26 15 Q16 19 6 15 Z")
             .Rect(8, 7, 5, 2, Hex("#ffc49a")).Rect(9, 20, 14, 8, Wood.Light).Rect(9, 27, 14, 1, Wood.Dark)
                 .Rect(14, 14, 4, 6, Gold.Main).Rect(15, 16, 2, 2, Wood.Dark);

@@ -93,7 +93,7 @@ public static partial class UiIcons
         d.Polygon(wall.Main, 5, 15, 27, 13, 27, 30, 5, 30).Polygon(wall.Dark, 22, 13, 27, 13, 27, 30, 22, 30)
             .Polygon(Hex("#7a4a68"), 1, 17, 13, 3, 18, 2, 31, 15, 28, 17, 4, 18)
             .Polygon(Hex("#a86a8c"), 1, 17, 13, 3, 16, 3, 8, 17).Rect(22, 3, 4, 7, Hex("#7a4a68"));
-        // Window, door and cracks.
+        // Window of the house, its door with a plank nailed across, and a crack in the roof.
         d.Rect(8, 20, 6, 6, Night).Rect(10, 20, 1, 6, Gold.Main).Rect(8, 22, 6, 1, Gold.Main).Path(Night, "M17 30 L17 22 Q20 18 23 22 L23 30Z")
             .Line(Wood.Main, 2, 16, 26, 24, 22).Line(Night, 1, 17, 6, 15, 10, 18, 13);
     }

@@ -24,7 +24,7 @@ public static partial class UiIcons
 
     private static void PaintVibratingPhone(Dots d)
     {
-        // Zigzag lines on both sides.
+        // Zigzag lines on both sides of the phone show that it vibrates.
         foreach (var (x, s) in new[] { (3f, 1), (29f, -1) })
             d.Line(Gold.Main, 2, x + 2 * s, 9, x, 12.5f, x + 2 * s, 16, x, 19.5f, x + 2 * s, 23);
         d.PaintTurned(degrees: -8, x: 16, y: 16, o => o.Rect(9, 4, 14, 24, Teal.Dark).Rect(10, 5, 12, 22, Teal.Main).Rect(11, 8, 10, 14, Cream)

@@ -29,7 +29,7 @@ public static partial class Songs
         // The other instruments repeat short patterns, which follow the chords. CentrePitch is the MIDI pitch around which they are played.
         //   1 2 3 ...  tones of the chord, from the lowest upwards and on into the next octave. 123 are three tones at the same time.
         //   b o q      the bass note of the chord, its octave, and its fifth
-        //   > =        a note that leads to the next chord and a rest of a whole bar
+        //   > =        a note that leads to the next chord, and a rest of a whole bar
         // Drums: k is the kick drum, s the snare, h the hi-hat, r the rim of the snare and c the crash cymbal. Letters without a space sound together.
         // An instrument with IsSecondVoice accompanies the melody with lower notes.
         Line

@@ -24,14 +24,14 @@ public static class SfxClips
 
     private static readonly Dictionary<string, (float Volume, float SecondsBetweenCopies)> LoopSettings = new()
     {
-        // A loop consists of many overlapping copies of a short sound. Each copy begins a moment after the one before.
+        // A loop consists of overlapping copies of a short sound. For the wind, a copy begins every 0.05 seconds, and the mix is amplified by 1.2.
         ["wind"] = (1.2f, 0.05f),
         ["fireFloor"] = (0.6f, 0.05f),
         ["fireBreath"] = (0.65f, 0.05f),
         // This hum is a deep tone. The time between two copies is a whole number of its cycles, so the copies add up and the tone gets louder.
         ["eclipseHum"] = (0.2f, 0.1f),
         ["blizzard"] = (0.4f, 0.05f),
-        // This sound contains a deep tone, too. With this time, its copies partly cancel each other out. Otherwise it would drown out the others.
+        // With 0.04 seconds between copies, their deep tones partly cancel each other out. Otherwise they would drown out the noise of the sand.
         ["burrow"] = (1.2f, 0.04f),
         ["fuse"] = (1.2f, 0.05f),
     };
@@ -84,14 +84,14 @@ public static class SfxClips
         return wave;
     }
 
-    /// <summary>Renders a sound that can be repeated without a seam. Its length is a multiple of <paramref name="shortLoopSeconds"/>.</summary>
+    /// <summary>Renders a seamless loop. It lasts the first multiple of <paramref name="shortLoopSeconds"/> that is long enough.</summary>
     private static float[] RenderLoop(string name, Recipe recipe, float shortLoopSeconds)
     {
         // Players would notice the repetition of a shorter loop.
         const float minSeconds = 1.7f;
         // A single sound fades in and out. So fill the loop with many overlapping copies, which differ in volume and random numbers.
         var (loopVolume, secondsBetweenCopies) = LoopSettings[name];
-        // The loop's length must be a multiple of secondsBetweenCopies, too. Otherwise players would hear where the loop begins again.
+        // With the lengths in SfxSynth.Loops, "seconds" is also a multiple of secondsBetweenCopies. Otherwise players would hear the loop restart.
         var seconds = shortLoopSeconds * MathF.Ceiling(minSeconds / shortLoopSeconds);
         var loop = new float[(int)(seconds * SfxSynth.Rate)];
         for (var i = 0; i < MathF.Round(seconds / secondsBetweenCopies); i++)

@@ -5,7 +5,7 @@ using Recipe = Action<SfxSynth>;
 // All recipes of sound effects.
 public sealed partial class SfxSynth
 {
-    /// <summary>Continuous sounds, and the length of a short loop in seconds. The loops in the sound bank are several times as long.</summary>
+    /// <summary>Continuous sounds. The loop in the sound bank lasts a multiple of Length, which is in seconds.</summary>
     public static readonly IReadOnlyDictionary<string, (Recipe Recipe, float Length)> Loops =
         new Dictionary<string, (Recipe Recipe, float Length)>
         {

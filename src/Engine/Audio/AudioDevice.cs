@@ -29,7 +29,7 @@ public static unsafe class AudioDevice
     private static double nextSoundServerCheckTime = double.PositiveInfinity, lastSampleRequestTime = double.PositiveInfinity;
     private static bool isSoundServerLost;
 
-    // This task never ends if the sound server hangs. It isn't run by BackgroundTasks, because the game would wait for that when it ends.
+    // This task never ends if the sound server hangs. BackgroundTasks doesn't run it, because the game waits for all BackgroundTasks before it ends.
     private static Task deviceOpeningTask = Task.CompletedTask;
 
     /// <summary>Starts the sound. If there is no device, the game stays silent and logs a warning.</summary>
@@ -44,7 +44,7 @@ public static unsafe class AudioDevice
         if (stream != null) nextSoundServerCheckTime = Clock.RealTime + MaxSecondsToSwitchDevice;
     }
 
-    /// <summary>Called when a device was added. If there was none before, SDL uses the new one only after the game has opened its sound again.</summary>
+    /// <summary>Called when a device was added. Without sound, SDL ignores the new device, so the next Update must restart SDL's sound.</summary>
     public static void OnDeviceAdded()
     {
         if (stream == null) nextSoundServerCheckTime = 0;
@@ -52,8 +52,8 @@ public static unsafe class AudioDevice
 
     public static void OnPlayerReturnedToWindow()
     {
-        // Try again to reach a sound server that had ended. That may take seconds, which is acceptable in a pause but not in a fight.
-        var isReopeningDevice = lastSampleRequestTime < double.PositiveInfinity; // ReopenSilentDevice tries it every two seconds.
+        // Try again to reach a sound server that had ended. The game may freeze for seconds, which disturbs less now than in a fight.
+        var isReopeningDevice = lastSampleRequestTime < double.PositiveInfinity; // Then ReopenSilentDevice already retries every two seconds.
         if (!AudioMixer.HasOutput || stream != null || isReopeningDevice) return;
         nextSoundServerCheckTime = 0;
         Update();
@@ -75,7 +75,7 @@ public static unsafe class AudioDevice
         if (SDL_GetCurrentAudioDriver() == "pipewire") deviceOpeningTask = Task.Run(OpenDevice);
     }
 
-    /// <summary>When a check is due, looks whether the sound server still answers. If it doesn't, or if there is no sound, starts again.</summary>
+    /// <summary>When due, tests whether the sound server still answers. Restarts SDL's sound if the server has ended or no device is open.</summary>
     private static void CheckSoundServerWhenDue()
     {
         if (!isSoundServerLost && Clock.RealTime < nextSoundServerCheckTime) return;
@@ -92,7 +92,7 @@ public static unsafe class AudioDevice
         if (wasServerLost)
         {
             Log.Info("The sound server is gone.");
-            // Keep the same driver. Any other one would use the sound card directly, and the server couldn't use it any more.
+            // Keep the driver. Otherwise SDL may choose one that occupies the sound card, and a new sound server couldn't use the card.
             SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         }
         Close();

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Audio;
 
-/// <summary>Plays one clip at a time, equally loud in both ears. When the player leaves the window, it falls silent. Afterwards only loops continue.</summary>
+/// <summary>Plays one clip at a time, equally loud in both ears. Leaving the window silences it. Afterwards only loops continue.</summary>
 public sealed class AudioSource : Component
 {
     private readonly Voice voice = new();
@@ -26,7 +26,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Makes the source silent for a while. It still counts as playing, and later continues where it was.</summary>
+    /// <summary>While true, the source is silent but still counts as playing. Afterwards the clip continues from the same position.</summary>
     public bool IsPausedWithGameTime
     {
         get => isPausedWithGameTime;
@@ -70,7 +70,7 @@ public sealed class AudioSource : Component
         AudioMixer.Remove(voice);
     }
 
-    /// <summary>Called when the player leaves the window or returns. Effects are stopped, because nobody needs to hear the remaining part later.</summary>
+    /// <summary>Called when the player leaves the window or returns. Leaving ends clips that aren't looped: nobody needs their rest later.</summary>
     protected override void OnPause(bool paused)
     {
         hasPlayerLeftWindow = paused;
@@ -78,7 +78,7 @@ public sealed class AudioSource : Component
         UpdateVoice();
     }
 
-    /// <summary>Fades out, because a sound that is cut off when the device closes would crack.</summary>
+    /// <summary>Lets the mixer fade the source out. Otherwise the sound would end with a crack when the device closes.</summary>
     protected override void OnQuit() => OnPause(true);
 
     private void UpdateVoice(bool restarts = false)

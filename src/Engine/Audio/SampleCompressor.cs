@@ -25,8 +25,8 @@ internal static class SampleCompressor
         var smallestError = long.MaxValue;
         for (var predictor = 0; predictor < PredictorCount; predictor++)
         {
-            // Find the smallest shift with which all residuals fit into six bits. One less may be better: it cuts off the largest residuals, but
-            // stores the others more exactly. One more may be needed: the final predictions use inexact samples, so residuals can get larger.
+            // Find the smallest shift with which all residuals fit into six bits. Also try one bit less, which limits the largest residuals
+            // but stores the others more exactly, and one bit more, because predictions from compressed samples can have larger residuals.
             var fittingShift = 0;
             for (var i = 2; i < BlockLength; i++)
             {

@@ -39,7 +39,7 @@ internal sealed class Voice
             // Effects begin at full volume, because their first moment matters. Loops fade in, so that their first sample doesn't click.
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
-        // A new sound should begin when it is requested. The current one should continue without a gap after the last block.
+        // The delay of a new sound is measured from its request, that of the current sound from the last mixed block.
         var dueTime = isNew ? RequestedAt : lastMixTime;
         lastMixTime = now;
         var isTooLate = now - dueTime > MaxPlaybackDelaySeconds;

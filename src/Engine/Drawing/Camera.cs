@@ -31,12 +31,12 @@ public sealed class Camera : Component
     /// <summary>Renders only this object and its descendants. Null renders the whole scene except what is below a <see cref="Stage"/>.</summary>
     public SceneObject? RootToDraw { get; set; }
 
-    /// <summary>Areas that the darkness leaves free. What is below the darkness is drawn only there. Ignored with a <see cref="Target"/>.</summary>
+    /// <summary>Holes in the darkness that covers the world. Covered things are drawn only there. Ignored with a <see cref="Target"/>.</summary>
     public HolesInDarkness AreasVisibleInDarkness { get; } = new();
 
     /// <summary>
     /// Returns the y by which things at this position on the ground are sorted. Those with a higher y are farther back. Null uses the
-    /// position's own y. Set it if that doesn't tell which of two things is in front.
+    /// position's own y. Set a function if that y doesn't tell which of two things is in front, for example a wall or a figure.
     /// </summary>
     public Func<Vector2, float>? GetSortY { get; set; }
 

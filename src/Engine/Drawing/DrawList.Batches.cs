@@ -249,7 +249,7 @@ public sealed partial class DrawList
         // The values of the drawn object take precedence over those of its material, and these over the global ones.
         var texture = objectValues?.GetTexture(uniformName) ?? material!.GetTexture(uniformName) ?? Shader.Globals.GetTexture(uniformName);
         if (texture is not { IsAlive: true }) texture = Texture.White;
-        // A shader can't read this texture from a shared page, so it is uploaded separately.
+        // Shaders declare their textures as sampler2D, which can't read the layers of the shared pages. So upload this texture separately.
         SharedPages.QueueStandaloneUpload(texture);
         if (shaderTextureCount == recordedShaderTextures.Length) Array.Resize(ref recordedShaderTextures, shaderTextureCount * 2);
         recordedShaderTextures[shaderTextureCount++] = texture;

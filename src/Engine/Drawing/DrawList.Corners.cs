@@ -13,7 +13,7 @@ public sealed partial class DrawList
     // and blue are premultiplied and stay. With an alpha of 0, they are added to what is behind them instead of covering it.
     private const uint NormalBlending = 255u << 24, AdditiveBlending = 0;
 
-    /// <summary>Used instead of the index of the first vertex as long as no vertices are written.</summary>
+    /// <summary>Used instead of the index of the first vertex for drawables whose vertices are written only after the sorting.</summary>
     internal const int NoVertexIndex = -1;
 
     private Vertex[] polygon = new Vertex[16], clippedPolygon = new Vertex[16];
@@ -175,7 +175,7 @@ public sealed partial class DrawList
         var isOutside = min.X >= clip.Right || max.X <= clip.Left || min.Y >= clip.Top || max.Y <= clip.Bottom;
         if (isOutside)
         {
-            // Remove the shape, which was written last.
+            // Remove the shape's vertices and indices, which are the last ones in the arrays.
             vertexCount = firstVertex;
             indexCount = firstIndex;
             return;

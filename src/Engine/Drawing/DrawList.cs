@@ -121,7 +121,7 @@ public sealed partial class DrawList
     internal void Record(ScreenLayer layer)
     {
         BeginPass(target: null, pixelWidth: Screen.Width, layer.View, clear: null, yDown: false);
-        // While a camera or a layer is drawn, nothing may draw into a render target.
+        // Only one pass can be open at a time. So BeginPass throws if the layer tries to draw into a render target.
         isDrawingCameraOrLayer = true;
         try
         {

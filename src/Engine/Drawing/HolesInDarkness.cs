@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Areas that the darkness leaves free, for example around lights. What is below the darkness is drawn only there, which saves time. The
-/// component that draws the darkness must set the holes in each frame. They may be too large, but never too small.
+/// Holes in a dark layer that covers the world, for example around lights. To save time, covered things are drawn only inside the holes.
+/// The component that draws the darkness must set the holes in each frame. They may be too large, but never too small.
 /// </summary>
 public sealed class HolesInDarkness
 {

@@ -2,7 +2,7 @@ namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
 /// The drawables and groups of one <see cref="DrawOrderScope"/>, which are sorted against each other. Removing an item only empties its slot.
-/// Empty slots are removed before the scope is drawn and, because that may not happen for hours, also before a list would have to grow.
+/// Empty slots are removed before the scope is drawn. A hidden scope isn't drawn for a long time, so a full list removes them, too.
 /// </summary>
 internal sealed class ItemsSortedTogether
 {

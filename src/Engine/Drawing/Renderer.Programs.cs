@@ -49,7 +49,7 @@ public sealed unsafe partial class Renderer
         if ((features & Needs.SharpPixels) != 0) defines += "#define SHARP_PIXELS\n";
         if ((features & Needs.Overlay) != 0) defines += "#define OVERLAY\n";
         if ((features & Needs.Mask) != 0) defines += "#define MASK\n";
-        // The "_Time" of shaders starts at 0 again after this number of seconds. Animations must then be back at their beginning.
+        // With this constant, shaders choose the speed of an animation so that it is back at its beginning when "_Time" starts at 0 again.
         defines += $"const float Lap = {Shader.ClockCycleSeconds}.0;\n";
         var program = gl.CreateProgram();
         var vertexShader = Compile(ShaderType.VertexShader, "corners", InsertDefines(Shader.ReadFile("Corners"), defines));

@@ -27,8 +27,8 @@ public sealed unsafe partial class Renderer
             if (!texture.IsAlive || texture is RenderTarget) continue;
             var changedArea = texture.TakeChanges();
             // The graphics card can have two copies of a texture: one on a shared page for sprites, and a standalone one for shaders that read it by
-            // name. After a change, a copy is queued again only when something is drawn with it. So a copy that isn't queued now isn't needed yet.
-            // It misses this change and is uploaded as a whole when it is needed again.
+            // name. Upload the change only to a copy that is being drawn. The other copy becomes outdated, so all of its pixels are uploaded when
+            // something is drawn with it again.
             bool needsPageCopy = texture.IsUploadedOrQueued, needsStandaloneCopy = texture.IsStandaloneUploadedOrQueued;
             if (!needsPageCopy) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
@@ -122,8 +122,8 @@ public sealed unsafe partial class Renderer
             return;
         }
         var (left, bottom, right, top) = AddMargin(changedArea, texture, margin);
-        // To save memory, upload a few rows at a time. Only if transparent pixels must still get the colours of their neighbours, UploadRows needs
-        // all rows at once.
+        // To save memory, upload a few rows at a time. But if transparent pixels must still get the colours of their neighbours, upload all rows
+        // at once, because a neighbour can be in the next row.
         var needsAllRows = !texture.HasColorInTransparentPixels;
         var rowsPerStep = needsAllRows ? top - bottom : Math.Max(MaxKeptBufferPixels / (right - left), 1);
         for (var firstRow = bottom; firstRow < top; firstRow += rowsPerStep)
@@ -210,8 +210,8 @@ public sealed unsafe partial class Renderer
         var neededPages = SharedPages.PageCount;
         var hasEnough = allocatedSharedPageCount > 0 && neededPages <= allocatedSharedPageCount;
         if (hasEnough) return;
-        // The title screen needs only one page. When the game needs more, a larger texture replaces the old one, and all pages are copied into it. That should
-        // happen only once, so reserve the usual number of pages then.
+        // Begin with one page, which is enough for the title screen. To add pages, a larger texture must replace the old one, and all pages are
+        // copied. Reserve the usual number of pages at the first replacement, so that a second one is rarely necessary.
         var newCount = Math.Max(neededPages, allocatedSharedPageCount == 0 ? 1 : UsualSharedPageCount);
         var newPages = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture1);

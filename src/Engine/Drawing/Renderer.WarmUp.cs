@@ -23,9 +23,10 @@ public sealed unsafe partial class Renderer
         // Drivers may compile a program once for drawing to the screen, and again for drawing into a render target.
         foreach (var isForTarget in new[] { false, true })
             foreach (var features in usualFeatures) programsToPrepare.Enqueue(new ProgramVariant(Shader: null, features, IsForRenderTarget: isForTarget));
-        // Erasing parts of a render target, for example to cut holes into the darkness.
+        // Erasing parts of a render target, for example to cut holes for lamps into the darkness that covers the world.
         programsToPrepare.Enqueue(new ProgramVariant(Shader: null, Needs.None, IsForRenderTarget: true, IsErasing: true));
-        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. DrawList adds features to them, so do the same here.
+        // Large textures that aren't on a shared page, and sprites that are cut out by a mask. ChooseProgramFeatures returns the program that
+        // DrawList will use for them, which has more features than they need.
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
             programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.ChooseProgramFeatures(features)));
         // The shaders that have a file of their own.
@@ -64,10 +65,10 @@ public sealed unsafe partial class Renderer
         // Drivers finish compiling a program only when it first draws something, so draw a triangle without any area. Some drivers compile it again
         // when it first reads a texture whose width is a power of two, or first uses the depth test. So draw the triangle as the game will draw.
         FillBuffers([default], [0, 0, 0]);
-        // Shaders for standalone textures draw atlas pages, whose width is a power of two.
+        // Shaders for standalone textures read atlas pages, whose width is a power of two. For all others, use a width that isn't one.
         var textureWidth = program.Shader is { IsForStandaloneTextures: true } ? SharedPages.Width : 3;
         using var dummy = new RenderTarget(textureWidth, 3, "practice");
-        // Shaders with a file of their own mostly draw things below the darkness. The depth test limits these to the holes in it.
+        // Shaders with a file of their own mostly draw things that are visible only in the holes of the darkness. The depth test skips the rest.
         if (program.Shader != null) SetDepthMode(DepthMode.OnlyInHoles);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, program.IsForRenderTarget ? GetDeviceTexture(dummy).Framebuffer : 0);
         gl.UseProgram(GetProgram(program.Shader, program.ShaderFeatures).Handle);

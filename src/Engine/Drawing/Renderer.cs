@@ -73,7 +73,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>Waits until the graphics card has drawn everything. Use it for measuring.</summary>
     public void WaitUntilDrawn() => gl.Finish();
 
-    /// <summary>Returns the image of the last <see cref="Draw"/> without margins. Call it before the window shows the frame.</summary>
+    /// <summary>Returns the last drawn frame without the bars around the game. Call it before the window shows the frame.</summary>
     public Texture Screenshot()
     {
         var texture = new Texture(Screen.Width, Screen.Height, "screenshot");

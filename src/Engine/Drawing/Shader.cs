@@ -30,7 +30,7 @@ public sealed partial class Shader
     private static readonly List<Assembly> ShaderAssemblies = [typeof(Shader).Assembly];
     private static readonly Dictionary<string, Shader?> ShadersByFile = [];
 
-    /// <summary>Shaders without a file, which share one program. Flashes and transparency aren't styles, but values that all of them read.</summary>
+    /// <summary>Shaders without a file. Some have the same style, because all of them can flash or fade, depending on their values.</summary>
     private static readonly Dictionary<string, BuiltInStyle> BuiltInStyles = new()
     {
         ["SpriteDefault"] = BuiltInStyle.NormalSprite,
@@ -42,7 +42,7 @@ public sealed partial class Shader
         ["StampErase"] = BuiltInStyle.Erase,
     };
 
-    /// <summary>Names of the values that built-in shaders use. Shaders with a file declare their values there.</summary>
+    /// <summary>Names of the values that built-in shaders use. All other shaders declare their values in their GLSL file.</summary>
     private static readonly string[] BuiltInValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
 
     private Shader(string name, BuiltInStyle style, string text)

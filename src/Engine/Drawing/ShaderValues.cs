@@ -30,7 +30,7 @@ public class ShaderValues
 
     public void Set(string name, Texture? value)
     {
-        // Find the slot first, because that may replace the array.
+        // Call FindOrAdd before accessing "textures", because it may replace this array by a larger one.
         var index = FindOrAdd(name);
         textures[index] = value;
     }

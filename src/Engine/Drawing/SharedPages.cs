@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // assigns each texture its area on a page and lists the textures whose pixels must be uploaded before the next frame.
 //
 // Two numbers tell whether stored results are still valid:
-// - Generation increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost
+// - ResetCount increases when all areas become invalid, for example because there is a new renderer or the graphics card has lost
 //   everything. Whatever was uploaded or drawn before that must be uploaded or drawn again.
 // - TextureAreasVersion increases when a single texture may get another area. Sprites then compute their texture coordinates again.
 //
@@ -29,7 +29,7 @@ internal static class SharedPages
 
     public static List<Texture> WaitingForUpload { get; } = [];
 
-    /// <summary>Textures that are removed from the graphics card after this frame, because they aren't shown for a while.</summary>
+    /// <summary>Textures whose <see cref="Texture.UnloadFromDevice"/> was called. Their graphics memory is freed after this frame.</summary>
     public static List<Texture> WaitingForUnload { get; } = [];
 
     /// <summary>Increases when the graphics card has lost all textures, so that they must be uploaded again.</summary>

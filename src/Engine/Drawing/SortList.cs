@@ -22,7 +22,7 @@ public sealed class SortList
 
     public bool IsVisible(in Rect bounds) => view.Overlaps(bounds);
 
-    /// <summary>Whether any part of the area is in the view and not hidden by darkness of a higher order.</summary>
+    /// <summary>Whether the camera may see a part of the area. Things with a lower order than the darkness are visible only in its holes.</summary>
     public bool IsVisible(in Rect bounds, int orderComparedToDarkness) => view.Overlaps(bounds)
         && (holesInDarkness == null || orderComparedToDarkness >= holesInDarkness.DarknessOrder || holesInDarkness.MayOverlap(bounds));
 
@@ -31,13 +31,13 @@ public sealed class SortList
 
     /// <param name="owner">Its <see cref="Drawable.Draw"/> is called to draw the entry.</param>
     /// <param name="order">Lower orders are drawn first.</param>
-    /// <param name="groundY">In world units. Among entries of the same order, higher ones are drawn first.</param>
+    /// <param name="groundY">In world units. At the same order, entries with a higher y are drawn first, because they are farther away.</param>
     /// <param name="part">Passed on to <see cref="Drawable.Draw"/>. Entries that are equal otherwise are drawn in the order of their calls.</param>
     public void Add(Drawable owner, int order, float groundY, int part = 0) =>
         Add(new Entry { Drawable = owner, PartIndexInDrawable = part, FirstVertexInDrawList = DrawList.NoVertexIndex },
             owner.CreationNumber, order, groundY);
 
-    /// <summary>Adds a sprite without any special settings. This is faster than the general method.</summary>
+    /// <summary>Adds a sprite that needs only a position and a colour. Faster, because its <see cref="Drawable.Draw"/> isn't called.</summary>
     internal void Add(Drawable owner, int order, Sprite sprite, in Matrix3x2 place)
     {
         var corners = drawList.WriteSpriteVertices(sprite, place, owner.Color);
@@ -62,8 +62,8 @@ public sealed class SortList
     /// <param name="rootToDraw">Draws only this object and its descendants. Null draws all members.</param>
     private void Draw(ItemsSortedTogether members, SceneObject? rootToDraw, HolesInDarkness? holes, Func<Vector2, float>? getSortYAt)
     {
-        // When it is the turn of a group, this method calls itself. The inner call puts the group's members behind all other entries, from index
-        // "first" on, and removes them at its end.
+        // For each group, the loop below calls this method again. Each call appends its members to "entries", from index "first" on, and removes
+        // them at its end.
         var first = count;
         // IsVisible and GetSortY read these two fields, but only while Collect runs. So the inner calls may change them.
         holesInDarkness = holes;
@@ -74,7 +74,7 @@ public sealed class SortList
         for (var i = first; i < end; i++)
         {
             var key = keys[i];
-            // To save time, draw things below the darkness only inside its holes. For members of a group, "holes" is null: they keep its mode.
+            // To save time, draw things below the darkness only inside its holes. Members of a group keep the mode that was set for the group.
             if (holes != null) drawList.Depth = key.Order < holes.DarknessOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
@@ -109,7 +109,7 @@ public sealed class SortList
         var drawables = members.Drawables;
         for (var i = 0; i < drawables.Count; i++)
         {
-            // Collecting a drawable can disable others. Their slots are null then.
+            // A slot is null if its drawable was disabled during this loop, by the AddTo method of another one.
             if (drawables[i] is not { IsForcedOff: false } item || (rootToDraw != null && !item.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
             var countBefore = count;
             try

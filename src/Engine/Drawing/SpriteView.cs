@@ -12,7 +12,7 @@ public sealed class SpriteView : Drawable
 
     public bool FlipY { get; set; }
 
-    /// <summary>Draws the sprite as nine slices of this total size, in units. Null draws it at its natural size.</summary>
+    /// <summary>Stretches the sprite to this size in world units, but keeps the width of its borders. Null draws it at its natural size.</summary>
     public Vector2? NineSliceSize { get; set; }
 
     /// <summary>True if the middle of a sliced sprite is transparent. It is then left out to save time.</summary>

@@ -44,7 +44,7 @@ public class Texture : IDisposable
     /// <summary>True if transparent pixels already have the colours of their neighbours, which avoids dark rims. Otherwise the upload adds them.</summary>
     public bool HasColorInTransparentPixels { get; init; }
 
-    /// <summary>Keeps the texture off the pages, which never shrink. Set it for textures that are seldom shown or only read by shaders.</summary>
+    /// <summary>For textures that are seldom shown or only read by shaders. Shared pages would never release the memory for them.</summary>
     public bool IsKeptOffSharedPages { get; init; }
 
     /// <summary>

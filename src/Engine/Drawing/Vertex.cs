@@ -13,7 +13,7 @@ public struct Vertex
 
     public Color Color;
 
-    /// <summary>The "uv2" of shaders, which few of them need. By default it goes from 0 to 1 across the sprite or the mesh's texture.</summary>
+    /// <summary>By default the position within the whole sprite or the mesh's texture, from 0 to 1. Shaders read it as "uv2".</summary>
     public Vector2 SpriteUv;
 
     /// <summary>Colour painted over the shape. Its alpha is the strength of the effect.</summary>

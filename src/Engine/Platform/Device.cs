@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Information about the player's computer and its settings.</summary>
 public static unsafe class Device
 {
-    /// <summary>Name and version of the operating system. Used instead of a model name, which a desktop computer doesn't have.</summary>
+    /// <summary>Name and version of the operating system. Also serves as the device's name, because desktop computers have no model name.</summary>
     public static string OsDescription => RuntimeInformation.OSDescription;
 
     /// <summary>Two-letter code of the country in the system settings, or an empty string.</summary>

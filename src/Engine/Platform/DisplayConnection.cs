@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Platform;
 
 /// <summary>
 /// Handles errors of the X11 display on Linux. By default the X library ends the process immediately when the server ends or
-/// refuses a request. Here the game is saved before the process ends, and a refused request is only logged. It also notices when
+/// refuses a request. This class saves the game before the process ends, and only logs a refused request. It also notices when
 /// another program destroys the game's window, which SDL doesn't report.
 /// </summary>
 internal static unsafe partial class DisplayConnection

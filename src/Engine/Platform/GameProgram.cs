@@ -111,7 +111,7 @@ public static unsafe class GameProgram
         // Save first, however the game ends.
         SceneTree.NotifyQuit();
         if (exitHandler.Crash == null) return 0;
-        // A slow disk could look like a game that hangs, which ExitHandler ends. Only background tasks may take long, so write the report in one.
+        // Write the report in a background task, because the disk may be slow. Without a running task, ExitHandler would think that the game hangs.
         BackgroundTasks.Run(() => exitHandler.CrashMessage = CrashReport.WriteAndGetMessage(exitHandler.Crash));
         BackgroundTasks.WaitForAll();
         return CrashExitCode;

@@ -142,7 +142,7 @@ internal static unsafe partial class InputMethod
         SetUnfinishedWord(unfinishedWord.Remove(start, replacedLength).Insert(start, text));
     }
 
-    /// <summary>Does nothing. When a word begins, the result is the maximum length of the word, and −1 means unlimited.</summary>
+    /// <summary>When a word begins, the X library reads the result as the maximum length of the word. −1 means unlimited.</summary>
     [UnmanagedCallersOnly]
     private static int DoNothing(nint source, nint data, nint unused) => -1;
 

@@ -35,7 +35,7 @@ internal sealed class WheelNotches(string? system)
         return IsWhole(amount * wheelStepsPerNotch) && now - lastTouchpadTime > MaxSecondsBetweenTouchpadEvents;
     }
 
-    // Ignores differences of up to 1 in 100,000, because floats are rounded. On macOS, a wheel's values differ more from multiples of 0.1:
-    // by 6 in 100,000.
+    // Ignores differences of up to 1 in 100,000, because floats are rounded. Don't ignore larger ones: on macOS, the values of a wheel can
+    // differ from multiples of 0.1 by only 6 in 100,000.
     private static bool IsWhole(float number) => MathF.Abs(number - MathF.Round(number)) <= number * 1e-5f;
 }

@@ -17,7 +17,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
 
     public bool IsCloseRequested { get; private set; }
 
-    // If the window never had the focus, the game runs: some systems without a window manager don't give it to any window.
+    // Before the window has had the focus, the game runs without it, because some systems without a window manager never give a window the focus.
     public bool IsInBackground => isMinimised || (hadFocus && !hasFocus);
 
     /// <summary>True when the window must be drawn again. The main loop resets it after drawing.</summary>

@@ -6,10 +6,10 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Chooses the initial size and position of the window.</summary>
 internal static unsafe class WindowPlacement
 {
-    /// <summary>Height of the window's title bar and border at the normal text size.</summary>
+    /// <summary>Height of the window's title bar and border in points, at the normal text size.</summary>
     private const int TitleBarHeight = 40;
 
-    // In points. GNOME needs 69.
+    // Height of the desktop's bar and the window's title bar together, in points. On GNOME it is 69.
     private const int WaylandBarAndTitleHeight = 70;
 
     /// <summary>Returns the largest size with the shape of the design that fits on the screen, in points.</summary>
@@ -32,7 +32,8 @@ internal static unsafe class WindowPlacement
 
     private static float RoundForPixelArt(float pixelsPerDesignPixel)
     {
-        // Many sprites have art pixels that are two design pixels wide. At 1, 1.5, 2 and so on, each covers a whole number of screen pixels.
+        // Round down to a multiple of 0.5. Many sprites have art pixels that are two design pixels wide, and each of them then covers a whole
+        // number of screen pixels.
         if (pixelsPerDesignPixel > 1) return MathF.Floor(pixelsPerDesignPixel * 2) / 2;
         // On a very small screen, don't round, but keep the window large enough to be usable.
         return MathF.Max(pixelsPerDesignPixel, 0.4f);
@@ -41,7 +42,7 @@ internal static unsafe class WindowPlacement
     private static float GetTitleBarHeight(SDL_DisplayID display, float pixelsPerPoint)
     {
         // Returns the height in points. If the player enlarges everything on the screen to 150 %, some systems, such as Windows, make the title
-        // bar 60 points high instead of 40. On the others each point becomes larger, so the title bar still has 40.
+        // bar 60 points high instead of 40. Other systems make each point larger, so the title bar is still 40 points high.
         var contentScale = SDL_GetDisplayContentScale(display);
         return TitleBarHeight * MathF.Max(contentScale / pixelsPerPoint, 1);
     }

@@ -23,7 +23,7 @@ public sealed class RigNode
     public string Path { get; }
     public int Index { get; }
 
-    /// <summary>Whether the part was made to show a sprite. Otherwise it is a bone that only carries other parts.</summary>
+    /// <summary>Whether the rig gives this part a sprite. Otherwise it is a bone that only carries other parts.</summary>
     public bool HasSprite { get; }
 
     /// <summary>Hiding the parent also hides this part. This part moves with <see cref="RigPart.MovesWith"/>, which can be another part.</summary>
@@ -70,7 +70,7 @@ public sealed class RigNode
     /// <summary>Opacity that the clips have set.</summary>
     public float Alpha => player.GetPose(Index).Alpha;
 
-    /// <summary>Converts coordinates of this part to those of the rig. Includes all changes by clips and code.</summary>
+    /// <summary>Converts coordinates of this part to those of the rig, whose origin is at the object of the <see cref="RigView"/>.</summary>
     public Matrix3x2 MatrixToRig => player.GetMatrix(Index);
 
     /// <summary>Position in the coordinates of the rig.</summary>

@@ -3,8 +3,8 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Engine.Rigs;
 
 /// <summary>
-/// Animates one character. It plays clips of a rig on a body layer and an arm layer, and computes where each part is. It doesn't
-/// depend on scene or clock. <see cref="RigView"/> draws it in a scene.
+/// Animates one character. It plays clips of a rig on a body layer and an arm layer, and computes where each part is. Time
+/// passes only when <see cref="Advance"/> is called. In a scene, a <see cref="RigView"/> does that and draws the character.
 /// </summary>
 public sealed partial class RigPlayer
 {

@@ -64,7 +64,7 @@ public sealed class RigView : Drawable
     protected internal override void AddTo(SortList list)
     {
         if (!list.IsVisible(Bounds)) return;
-        // Each part has a drawing order of its own, but all parts are at the same place on the ground: that of the object.
+        // What stands further up on the ground is drawn first. All parts use the object's place, because the character stands there.
         var groundY = Object.WorldPosition.Y;
         for (var i = 0; i < Player.Nodes.Count; i++)
         {

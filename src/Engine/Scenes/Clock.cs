@@ -13,7 +13,7 @@ public static class Clock
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
 
-    /// <summary>Average <see cref="DeltaWithoutHitches"/> of the last frames.</summary>
+    /// <summary>Running average of <see cref="DeltaWithoutHitches"/>, in which the newest frame counts as half.</summary>
     private static float averageFrameSeconds;
     private static IClockSource source = new SystemClockSource();
 
@@ -23,19 +23,19 @@ public static class Clock
     /// <summary>Length of this frame in seconds. Also counts while the game is paused.</summary>
     public static float UnscaledDelta { get; private set; }
 
-    /// <summary>Sum of all <see cref="Delta"/> since the start. Stands still while the game is paused.</summary>
+    /// <summary>Sum of all <see cref="Delta"/> since the game started. Stands still while the game is paused.</summary>
     public static Instant Time { get; private set; }
 
-    /// <summary>Sum of all <see cref="UnscaledDelta"/> since the start.</summary>
+    /// <summary>Sum of all <see cref="UnscaledDelta"/> since the game started.</summary>
     public static Instant UnscaledTime { get; private set; }
 
     /// <summary>Like <see cref="UnscaledDelta"/>, but a hitch, such as the loading of a screen, counts as a short frame.</summary>
     public static float DeltaWithoutHitches { get; private set; }
 
-    /// <summary>Sum of all <see cref="DeltaWithoutHitches"/> since the start.</summary>
+    /// <summary>Sum of all <see cref="DeltaWithoutHitches"/> since the game started.</summary>
     public static Instant TimeWithoutHitches { get; private set; }
 
-    /// <summary>Seconds since the start by the system's clock. Unlike the other times, it also advances within a frame.</summary>
+    /// <summary>Seconds since the program started, by the system's clock. Unlike the other times, it also advances within a frame.</summary>
     public static double RealTime => source.RealTime;
 
     public static float TimeScale { get; set; } = 1f;
@@ -52,7 +52,7 @@ public static class Clock
     /// <summary>Replaces the system's clock. For tests and the headless host.</summary>
     public static void SetSource(IClockSource newSource) => source = newSource;
 
-    /// <summary>Sets all times as if the game had already run for this many seconds.</summary>
+    /// <summary>Sets all times as if the game had already run for this many seconds, to test long runs.</summary>
     internal static void StartAt(double seconds) => Time = UnscaledTime = TimeWithoutHitches = new Instant(seconds);
 
     /// <summary>Begins a new frame, <paramref name="elapsed"/> seconds after the previous one.</summary>

@@ -57,7 +57,7 @@ public abstract class Component : FrameHooks
 
     internal List<Routine>? Routines { get; private set; }
 
-    /// <summary>Components with a lower number come first in every pass. The game keeps all of these numbers in one table.</summary>
+    /// <summary>Components with a lower number come first in every pass. The game's numbers are in UpdateOrders.</summary>
     protected virtual int ScriptOrder => 0;
 
     /// <summary>Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.</summary>

@@ -3,7 +3,7 @@ namespace Lampwarren.Engine.Scenes;
 /// <summary>Provides real time and the date.</summary>
 public interface IClockSource
 {
-    /// <summary>Seconds since the start.</summary>
+    /// <summary>Seconds since this clock was created.</summary>
     double RealTime { get; }
 
     DateTime UtcNow { get; }

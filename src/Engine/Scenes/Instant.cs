@@ -24,7 +24,7 @@ public readonly record struct Instant(double Seconds)
     /// <param name="offset">Shifts the result by this part of a cycle.</param>
     public float GetCycleProgress(double cyclesPerSecond, float offset = 0) => GetRemainder(Seconds * cyclesPerSecond + offset, divisor: 1);
 
-    /// <summary>Returns how far something has moved, like a dashed line. Begins again at 0 after the distance <paramref name="period"/>.</summary>
+    /// <summary>Returns how far a repeating pattern has moved, such as running dashes. Begins again at 0 after <paramref name="period"/>.</summary>
     public float GetWrappedDistance(double speed, float period) => GetRemainder(Seconds * speed, period);
 
     /// <summary>Returns how many cycles are complete.</summary>

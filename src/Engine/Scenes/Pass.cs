@@ -30,7 +30,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
         var index = component.UpdateListIndexByPass[passIndex];
         if (index < 0) return;
         component.UpdateListIndexByPass[passIndex] = -1;
-        // The index is a position in one of the groups, but doesn't tell in which. So look at this position in each group.
+        // The component remembers its position in its group, but not which group that is. So look at this position in each group.
         foreach (var group in groups)
         {
             if (index >= group.Members.Count || group.Members[index] != component) continue;

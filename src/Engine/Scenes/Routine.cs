@@ -10,7 +10,7 @@ public sealed class Routine
     // Frame times are rounded, so their sum may miss the end of a wait by this many seconds.
     private const double RoundingError = 1e-6;
 
-    // The iterator that runs, on top of those that wait for it to end.
+    // The top iterator runs. Each of the others waits until the one above it ends.
     private readonly Stack<IEnumerator<Wait>> steps = new();
     private Wait wait;
     private double remainingFramesOrSeconds, realTimeAtWaitEnd;

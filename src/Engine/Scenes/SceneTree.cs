@@ -51,7 +51,7 @@ public static class SceneTree
         RunRoutines(afterDrawing: false);
         Animations.Run();
         LateUpdates.Run();
-        // Components log their own exceptions, but these listeners don't.
+        // Exceptions of components are caught where their hooks are called, but those of an event's listeners must be caught here.
         try
         {
             UiLayoutRequestedBeforeDrawing?.Invoke();

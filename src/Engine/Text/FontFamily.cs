@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Lampwarren.Engine.Text;
 
 /// <summary>
-/// A font in its plain and bold weight. It uses the files that come with the game, because the texts were laid out with them. When
+/// A font in its plain and bold weight. It uses the files that come with the game, because the screens were designed for them. When
 /// the game was built without these files, it uses the first similar font that the system has.
 /// </summary>
 internal sealed class FontFamily(string purpose, string plainFile, string? boldFile, params string[] similarFonts)

@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Text;
 /// <summary>A texture that holds the images of many glyphs. They are placed side by side on shelves of different heights.</summary>
 internal sealed class GlyphSheet : IDisposable
 {
-    // Sheets have small heights, so that they fit between other images in graphics memory. Only headings in large windows need LargeSheetHeight.
+    // Sheets are low, so that they fit into gaps between other textures on SharedPages. Only headings in large windows need LargeSheetHeight.
     private const int SheetWidth = 1016, SmallSheetHeight = 124, LargeSheetHeight = 252;
     private readonly List<Shelf> shelves = [];
     private readonly int sheetHeight;
@@ -27,7 +27,7 @@ internal sealed class GlyphSheet : IDisposable
     {
         shelves.Clear();
         usedHeight = 0;
-        // Clear pixels are white, too. Otherwise the edges of letters would darken when they are scaled.
+        // Make transparent pixels white, not black, because scaling mixes their colour into the edges of letters.
         Texture.Pixels.Fill(new Pixel(255, 255, 255, 0));
         Texture.MarkChanged();
     }

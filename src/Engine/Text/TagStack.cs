@@ -11,7 +11,7 @@ internal ref struct TagStack<T>(Span<T> values)
     /// <summary>Returns the innermost value, or <paramref name="defaultValue"/> when no tag is open.</summary>
     public readonly T GetInnermost(T defaultValue) => openTagCount == 0 ? defaultValue : valuesOfOpenTags[Math.Min(openTagCount, valuesOfOpenTags.Length) - 1];
 
-    /// <summary>Always returns true, so that it can be part of a condition.</summary>
+    /// <summary>Always returns true, which tells TagReader that the tag is valid.</summary>
     public bool AcceptOpeningTag(T value)
     {
         if (openTagCount < valuesOfOpenTags.Length) valuesOfOpenTags[openTagCount] = value;

@@ -75,7 +75,7 @@ public sealed partial class TextBlock
         return size;
     }
 
-    /// <summary>Returns the position of a caret before the character at this index of <see cref="Text"/>, on the baseline.</summary>
+    /// <summary>Returns where the caret is at this index of <see cref="Text"/>: on the baseline, from the box's lower left corner.</summary>
     public Vector2 GetCaretPosition(int index)
     {
         EnsureLaidOut();
@@ -88,8 +88,8 @@ public sealed partial class TextBlock
         }
         if (lineCount == 0)
         {
-            // The text is empty, so return where its first character would be. If Align.Y is 0.5, for example, the middle of its line is at the
-            // middle of the box, "alignedY". The line's upper edge and baseline are measured from there, as multiples of the line's height.
+            // The text is empty, so return where its first character would be. If Align.Y is 0.5, for example, the middle of its line is at
+            // "alignedY", the middle of the box. "upperEdge" and "baseline" are heights above alignedY, as multiples of the line's height.
             var alignedY = BoxSize.Y * Align.Y;
             var upperEdge = 1 - Align.Y;
             var baseline = upperEdge - Ascent / NaturalLineHeight;
@@ -100,7 +100,7 @@ public sealed partial class TextBlock
         return new Vector2(last.Left + end.X + end.AdvanceWidth, last.Baseline);
     }
 
-    /// <summary>Returns the index of <see cref="Text"/> at which a caret is nearest to this point.</summary>
+    /// <summary>Returns the index of <see cref="Text"/> nearest to this point, which is measured from the box's lower left corner.</summary>
     public int GetIndexAt(Vector2 point)
     {
         EnsureLaidOut();

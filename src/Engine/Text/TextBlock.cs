@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Text;
 // 2. Lay out: items are split into lines and get their positions.
 // 3. Make quads: letters are painted, and each becomes a quad to draw.
 
-/// <summary>A formatted text, laid out in a box. Sizes are in design pixels, y up, and don't depend on the size of the window.</summary>
+/// <summary>A formatted text, laid out in a box. Sizes are in design pixels, y up. The screen is always 750 design pixels wide.</summary>
 public sealed partial class TextBlock
 {
     /// <summary>Distance from one line to the next, in ems. The same for every font.</summary>

@@ -13,7 +13,7 @@ public sealed class TextEntry
 
     private string text = "";
 
-    // The selection is between the two. Only the caret moves while the player extends it.
+    // The selection is the text between caret and anchor. Only the caret moves while the player extends it.
     private int caret, anchor;
 
     public event Action? Changed;

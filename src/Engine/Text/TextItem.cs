@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>A character, inline image or gap of a text. Tags have been read. Sizes are in the text's own units.</summary>
+/// <summary>A character, inline image or gap of a text. Tags have been read. Sizes are in design pixels.</summary>
 internal struct TextItem
 {
     public TextItemKind Kind;

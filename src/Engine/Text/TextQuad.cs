@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Text;
 
-/// <summary>One rectangle of a finished text: a letter, an inline image or a highlight. In the text's own units.</summary>
+/// <summary>One rectangle of a finished text: a letter, an inline image or a highlight. Its area is in design pixels.</summary>
 internal struct TextQuad
 {
     /// <summary>Texture of the letter or image. Null for a plain area.</summary>

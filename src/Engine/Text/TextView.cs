@@ -7,7 +7,7 @@ public sealed class TextView : Drawable
 {
     private const float FontSizePerUnit = 10;
 
-    // Design pixels per world unit. The text block measures in design pixels.
+    // Design pixels per world unit, the same as GameUnits.HtmlCellPx in the game. The text block measures in design pixels.
     private const float PixelsPerUnit = 86.4f;
 
     private readonly TextBlock block = new() { IsWrapped = false };
@@ -28,7 +28,7 @@ public sealed class TextView : Drawable
     /// <summary>Font size. 10 is one world unit high.</summary>
     public float FontSize { get; set; } = FontSizePerUnit;
 
-    /// <summary>Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 if that is its first size.</summary>
+    /// <summary>Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 means its first FontSize.</summary>
     public float FontSizeOfLetterImages { get; set; }
 
     public TextOutline Outline

@@ -110,7 +110,6 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
             return;
         }
         entry.Update();
-        // If the text already has its maximum length, the field doesn't show the word that an input method is still composing.
         DiscardInvisibleUnfinishedWord();
         blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
         if (isSubmitted || isCancelled) Deactivate();
@@ -124,8 +123,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
 
     private void DiscardInvisibleUnfinishedWord()
     {
-        // Korean and Japanese words, for example, are composed from several key presses. If the unfinished word isn't shown, discard it by
-        // restarting the input method. Otherwise the next Backspace would change the word instead of the visible text.
+        // Korean and Japanese words, for example, are composed from several key presses. The unfinished word isn't shown if the text already has its
+        // maximum length. Then discard it by restarting the input method. Otherwise the next Backspace would change this word, not the visible text.
         var isWordInvisible = Input.UnfinishedWord.Length > 0 && entry.UnfinishedWordEnd == entry.UnfinishedWordStart;
         if (isWordInvisible) RestartTextInput();
     }
@@ -199,7 +198,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         var corner = TextLabel.Inner.Min + position + new Vector2(0, -CaretDescentInEms * TextLabel.Size);
         var low = TextLabel.Area.ToScreen(corner);
         var high = TextLabel.Area.ToScreen(corner + new Vector2(2, caretHeight));
-        // This call also tells the system a new position while the player is already typing.
+        // If the player is already typing, this call only tells the system where the next characters will appear now.
         Input.BeginTyping(Rect.FromEdges(low.X, low.Y, high.X, high.Y));
     }
 

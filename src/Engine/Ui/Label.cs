@@ -87,7 +87,7 @@ public sealed class Label : Graphic
     {
         get
         {
-            // Lines that aren't wrapped may stick out on both sides.
+            // A line that isn't wrapped may stick out on the left, the right or both sides. Twice its width is enough for every alignment.
             var own = Area.LocalRect;
             return IsWrapped ? own : own.Union(Rect.Around(own.Center, new Vector2(2 * PreferredWidth, own.Height)));
         }

@@ -123,8 +123,8 @@ public static class QuickClicks
             // 2. It closes something, and this click has closed something or moved on. Players may do that quickly, too.
             var closes = Has<ClosesAttribute>(nextHandler);
             if (closes && (Has<MovesOnAttribute>(ClickHandler) || Has<ClosesAttribute>(ClickHandler))) return hasPlayerNoticedChange;
-            // 3. It costs something, and the player hasn't read the button before. Then it never counts here. After the time that reading takes,
-            // ForgetOldClicks has removed this click, so that the next one counts.
+            // 3. The next click costs something, and the player hasn't read the button before. Then it is ignored until ForgetOldClicks removes this
+            // click, after the time that reading takes.
             if (Has<NeedsTimeToReadAttribute>(nextHandler) && !HasBroughtBackEarlierControl) return false;
             // 4. In all other cases, the player must also have paused since the last click, even if that was ignored.
             var pause = Clock.TimeWithoutHitches - playerStoppedClickingAt;

@@ -17,7 +17,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     private float speed, remainingWheelDistancePx;
     private bool isHeld;
 
-    /// <summary>The rectangle that is moved. It must be anchored to the top and have its own height.</summary>
+    /// <summary>The rectangle that is moved. It must be anchored to the top of the view, and not change its height with the view.</summary>
     public UiRect? Content
     {
         get;

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>Updates the layout of all canvases, once per frame after the late updates. Can also be called at any time.</summary>
+/// <summary>Updates the layout of all canvases, once per frame after the late updates. Call <see cref="UpdateAll"/> to do it earlier.</summary>
 public static class UiLayout
 {
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => isUpdatedEveryFrame = false);

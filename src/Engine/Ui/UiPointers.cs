@@ -18,7 +18,7 @@ public static class UiPointers
         TapCountSinceGameStart = 0;
     });
 
-    /// <summary>How often the player released a pointer since the start. Ignored second clicks don't count.</summary>
+    /// <summary>How often the player released the mouse button or lifted a finger, even after a drag. Ignored second clicks don't count.</summary>
     public static int TapCountSinceGameStart { get; private set; }
 
     /// <summary>Handles the input of this frame. Called before all updates.</summary>

@@ -6,7 +6,7 @@ namespace Lampwarren.Engine.Ui;
 // Conversion between this rectangle, other rectangles and the screen.
 public sealed partial class UiRect
 {
-    /// <summary>Returns this rectangle in the space of another one.</summary>
+    /// <summary>Returns this rectangle in the coordinates of another one, whose pivot is at (0, 0).</summary>
     public Rect GetRectIn(UiRect other)
     {
         var own = LocalRect;

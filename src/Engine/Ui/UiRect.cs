@@ -28,8 +28,8 @@ public sealed partial class UiRect : Component
     public Vector2 Pivot { get => pivot; set => SetAndUpdatePlace(ref pivot, value); }
 
     /// <summary>
-    /// Position of the pivot, relative to the same point of the area between the two anchors. For example, a pivot in the middle of the rectangle is
-    /// placed relative to the middle of that area.
+    /// Distance of the pivot from where it would be if the rectangle covered exactly the area between its two anchors. If both anchors are the same
+    /// point, the distance is measured from that point.
     /// </summary>
     public Vector2 Position { get => position; set => SetAndUpdatePlace(ref position, value); }
 

@@ -3,7 +3,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses;
 
-/// <summary>Sprites that all fights share. A sprite that the atlas doesn't contain is null and isn't drawn.</summary>
+/// <summary>Sprites for the fights: the slime king, effects and rocks. A sprite that the atlas doesn't contain is null and isn't drawn.</summary>
 public sealed class BossArt
 {
     /// <summary>Beginning of the names of all atlases that contain the body of a boss.</summary>
@@ -20,7 +20,7 @@ public sealed class BossArt
     /// <summary>Frames of a puff of smoke, from thick to thin.</summary>
     public IReadOnlyList<Sprite?> Smoke { get; init; } = [.. Enumerable.Range(0, 12).Select(static i => Find("boss-smoke-" + i))];
 
-    /// <summary>Cloud of dust at the last hit of a combo.</summary>
+    /// <summary>Cloud of dust that is shown when the last hit of the hero's combo hits the boss.</summary>
     public Sprite? Dust { get; init; } = Find("boss-dust");
 
     /// <summary>Spark that is shown when an attack hits the boss.</summary>

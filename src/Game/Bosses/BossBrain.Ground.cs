@@ -17,7 +17,7 @@ public abstract partial class BossBrain
     /// <summary>Area in which the hero can move.</summary>
     public static readonly Rect Area = Rect.FromEdges(128, 666, 1089, 1837);
 
-    /// <summary>Area in which minions appear, and most things that a boss throws land. It ends a little before the walls of the arena.</summary>
+    /// <summary>Area for minions, and for random spots at which a boss aims. It ends a little before the walls of the arena.</summary>
     protected static readonly Rect AreaAwayFromWalls = Rect.FromEdges(Area.Left + 39, Area.Bottom + 23, Area.Right - 39, Area.Top - 32);
 
     /// <summary>Area in which bosses move, unless their brain defines another one.</summary>
@@ -69,7 +69,7 @@ public abstract partial class BossBrain
     /// <summary>Returns a random integer for decisions of the fight. The result is always below the end.</summary>
     public static int RandInt(int min, int end) => Engine.Scenes.Rand.Gameplay.NextInt(min, end);
 
-    /// <summary>Returns a random number for sparks, dust and other decoration. It must not change the fight.</summary>
+    /// <summary>Returns a random number for decoration. The numbers have their own source, so that decoration never changes the fight.</summary>
     public static float RandForVisuals(float min, float max) => Engine.Scenes.Rand.Visuals.NextFloat(min, max);
 
     /// <summary>Limits a value to a range. Returns the upper end if the lower one is above it.</summary>
@@ -101,7 +101,7 @@ public abstract partial class BossBrain
         return true;
     }
 
-    /// <summary>Returns the distance to the edge in this direction, as a multiple of the direction's length. Returns 0 beyond that edge.</summary>
+    /// <summary>Returns how many times the direction vector fits between a point and the area's edge, or 0 if the point is beyond it.</summary>
     public static float GetDistanceToEdge(Vector2 from, Vector2 direction, in Rect area)
     {
         var stepsToSide = CountStepsToEdge(direction.X, from.X, area.Left, area.Right);

@@ -53,7 +53,7 @@ public abstract partial class BossBrain
         return box.Move(new(0, shift * GameUnits.HtmlCellPx));
     }
 
-    /// <summary>Moves a box up or down if it would cover another text. Call this in each frame, so that the box stays there.</summary>
+    /// <summary>Moves a box up or down if it would cover the hero or a text. Call this in each frame: otherwise texts can cover the box.</summary>
     protected Rect MoveOffTexts(in Rect box)
     {
         var (low, high) = (Boss.ArenaToWorld(box.Min), Boss.ArenaToWorld(box.Max));

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses;
 /// <summary>Decides how one boss behaves, and paints its attacks. All positions and lengths are pixels of the arena, with y up.</summary>
 public abstract partial class BossBrain
 {
-    /// <summary>Value of <see cref="BossCore.T"/> for states that last until their attack is over. In seconds, longer than any attack.</summary>
+    /// <summary>Time limit for states that end together with their attack. It is never reached, because every attack is shorter.</summary>
     protected const float LongerThanAnyAttackSeconds = 99;
 
     public BossCore B { get; private set; } = null!;
@@ -28,7 +28,7 @@ public abstract partial class BossBrain
     /// <summary>Called once, after the boss was created.</summary>
     public virtual void Init(BossCore core) => (B, D) = (core, core.Diff);
 
-    /// <summary>Begins a normal round. It must end with <see cref="BossCore.Breath"/>.</summary>
+    /// <summary>Begins a normal round. The brain later has to end the round with <see cref="BossCore.Breath"/>.</summary>
     public abstract void Cycle();
 
     /// <summary>Begins a round while the boss is in a rage. Like a normal round, it must end with <see cref="BossCore.Breath"/>.</summary>
@@ -69,10 +69,10 @@ public abstract partial class BossBrain
     {
     }
 
-    /// <summary>Returns how far the body trembles sideways, or NaN for the trembling that all bosses share.</summary>
+    /// <summary>Returns how far the body trembles sideways, in pixels of the arena. NaN stands for <see cref="BossCore.BaseJitter"/>.</summary>
     public virtual float Jitter() => float.NaN;
 
-    /// <summary>Called in each frame of a state of this brain. For an unknown state, it calls <see cref="EndRoundInUnknownState"/>.</summary>
+    /// <summary>Called in each frame of a state of this brain. Must call <see cref="EndRoundInUnknownState"/> for an unknown state.</summary>
     public abstract void Update(float dt);
 
     /// <summary>Called in each frame until the fight is decided, also while the boss sleeps. Updates shots, puddles and minions.</summary>
@@ -95,7 +95,7 @@ public abstract partial class BossBrain
     {
     }
 
-    /// <summary>Paints things that stand on the ground between the figures.</summary>
+    /// <summary>Paints things that stand among the figures, such as rocks. Their position decides which figures they cover.</summary>
     public virtual void Actors(BossPaint painter)
     {
     }

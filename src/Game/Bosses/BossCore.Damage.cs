@@ -52,7 +52,7 @@ public sealed partial class BossCore
         var textPosition = ArenaToWorld(new(X + Rand.Visuals.NextFloat(-23, 23), BodyBottom + 0.75f * Def.Height));
         if (isCritical) FieldText.ShowCrit(textPosition, amount + "!", FieldText.Crit);
         else FieldText.ShowDamage(textPosition, amount.ToString(), numberColor ?? (isComboEnd ? ComboEndColor : DamageColor), isComboEnd);
-        // If a pet's thorns hit the boss in the middle of its own attack, UpdateHeroAndBoss calls Die after the attack.
+        // A pet's thorns can hit the boss during its own attack, while isUpdating is true. UpdateHeroAndBoss then calls Die after the attack.
         if (Hp <= 0 && !isUpdating) Die();
     }
 

@@ -74,7 +74,7 @@ public sealed partial class BossCore
         // Direction from the boss to the hero, as it would be seen from above.
         var toHero = new Vector2(HeroX - X, (HeroY - Y) / BossBrain.GroundYScale) / MathF.Max(GetDistanceToHero(), 0.0001f);
         var hitPoint = GetHitPoint(toHero);
-        // All sizes are shares of the boss's height. The last hit of a combo has a larger spark. A faint glow around it makes the sprite wider.
+        // The spark's width depends on the boss's height. The sprite is wider than the spark, because it also contains a faint glow.
         const float SpriteWidthPerSparkWidth = 1.2f;
         var spriteWidth = (isComboEnd ? 0.32f : 0.22f) * Def.Height * SpriteWidthPerSparkWidth;
         particles.Add(new Particle { Kind = ParticleKind.Spark, X = hitPoint.X, Y = hitPoint.Y, Size = spriteWidth, Life = 0.25f });

@@ -25,7 +25,7 @@ public sealed partial class BossCore
         }
     }
 
-    /// <summary>How far the body trembles sideways, at a roar and after a hit.</summary>
+    /// <summary>How far the body trembles sideways at a roar and after a hit, in pixels of the arena.</summary>
     public float BaseJitter
     {
         get

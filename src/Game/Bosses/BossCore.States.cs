@@ -185,7 +185,7 @@ public sealed partial class BossCore
     private void WalkHome(float dt)
     {
         FaceBoss(Home.X - X);
-        // A boss without an animation for walking moves faster in its idle animation.
+        // A boss without an animation for walking plays its idle animation faster instead.
         if (View.HasState("Move")) Anim("Move");
         else Anim("Idle", speed: 1.4f);
         var toHome = Home - new Vector2(X, Y);

@@ -230,7 +230,7 @@ public sealed partial class BossCore : Component
         UpdateParticles(dt);
         if (isFightDecided)
         {
-            // During the fight, UpdateState updates the view.
+            // During the fight, UpdateState calls View.Tick. After the fight, UpdateState is no longer called.
             View.Tick(dt);
             secondsSinceFightDecided += dt;
             Brain.UpdateAfterFight(dt);

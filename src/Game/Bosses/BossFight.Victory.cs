@@ -76,7 +76,7 @@ public sealed partial class BossFight
         if (ShowChest(won) is not { } chest) yield break;
         FieldFx.Instance?.Burst(chest.Pos + new Vector2(0, 0.4f), FieldText.Gold, count: 26);
         FieldFx.Shake(0.2f);
-        // Otherwise the player could open the chest before the story is over.
+        // Lock the chest, because the player must not open it before the story is over.
         chest.IsLocked = true;
         yield return Wait.For(PlayStory(won.Loot.Battle, won.Loot.Diff));
         chest.IsLocked = false;

@@ -208,7 +208,7 @@ public sealed partial class BossFight : Component
         if (Core == null) return false;
         Lair = lair;
         Awake = false;
-        // TestFight sets this after the boss was created.
+        // For a developer's fight, TestFight sets Test to true afterwards.
         Test = false;
         isArenaMarkedAsSeen = false;
         Core.Ended += OnFightEnded;

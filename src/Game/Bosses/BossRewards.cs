@@ -25,7 +25,7 @@ public static class BossRewards
             if (RollAccessoryChance(boss, difficulty)) loot.Acc = CreateAccessory(id, difficulty);
         }
         if (Rand.Gameplay.RollChance(StaffBalance.DropBoss[Math.Clamp(difficulty, 0, BossDef.Hard)])) loot.Staff = CreateStaff(id, difficulty);
-        // Record the win last, because the first win on hard gives more tokens.
+        // Record the win only after Tokens was called. Otherwise Tokens wouldn't recognize the first win on hard, which gives more.
         camp.Cleared[id] = Math.Max(difficulty, BossBalance.Cleared(id));
         return loot;
     }

@@ -54,7 +54,7 @@ public sealed partial class CampSite
         _ => "campsite_act_camp",
     });
 
-    /// <summary>Returns the action that the hero can do now: that of the first station that is near enough, or <see cref="Act.None"/>.</summary>
+    /// <summary>Returns what the hero can do here: use a shrine or brazier, otherwise the first station in <see cref="Stations"/> near him.</summary>
     public Act CurrentAct()
     {
         // What NearBrazierAct returns while the hero stands beside a brazier, or beside the slab that resets the braziers.
@@ -86,7 +86,7 @@ public sealed partial class CampSite
         return (station.GetGroundUnderActionBubble ?? station.GetPosition)(this) + new Vector2(0, station.BubbleHeight * CellsPerPx);
     }
 
-    /// <summary>Returns how many square cells of all stations the action bubble would cover there. It uses this to find a free position.</summary>
+    /// <summary>Returns how many square cells of the stations a bubble in this area would hide. HudBubble prefers areas that hide less.</summary>
     public float GetAreaOfStationsUnderBubble(in Rect bubbleArea)
     {
         var area = 0f;
@@ -122,7 +122,7 @@ public sealed partial class CampSite
         return Inventory.CanSpend(next.Cost);
     }
 
-    /// <summary>Returns the result of <see cref="CanLevelUp"/>. It is calculated only every few frames, so that this can be called in each one.</summary>
+    /// <summary>Calls <see cref="CanLevelUp"/> only every few frames, because the HUD asks for the current action in every frame.</summary>
     private bool CanLevelUpCached()
     {
         if (Clock.FrameCount - levelUpCheckedFrame < FramesBetweenLevelUpChecks) return wasLevelUpPossible;

@@ -20,7 +20,7 @@ public sealed partial class CampSite
     // Names in the scene tree.
     private const string SmithName = "대장장이", TrainerName = "수련 사범", PotionSellerName = "물약 상인", LanternMakerName = "랜턴 장인";
 
-    /// <summary>Distances of the items from the middle of the lantern maker's table.</summary>
+    /// <summary>Where the tools, the glass and the lamp lie on the lantern maker's table, measured sideways from its middle.</summary>
     private static readonly float[] ItemOffsetsInTableWidths = [-0.3f, 0.02f, 0.3f];
     private const float TableTopHeightShare = 0.7f;
 

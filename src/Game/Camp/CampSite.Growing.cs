@@ -52,7 +52,7 @@ public sealed partial class CampSite
                 field?.Hero?.LockInput(this);
                 field?.World?.Generator.SetCampSize(next.Size);
                 yield return Wait.For(ClearWallRings(oldSize, next.Size));
-                // Let the hero walk again while the title is shown.
+                // Let the hero walk again while the HUD shows the title with the new camp level.
                 field?.Hero?.LockInput(this, isLocked: false);
             }
             else
@@ -95,7 +95,7 @@ public sealed partial class CampSite
         FieldHud.Instance?.Minimap?.Object.Get<HudMinimap>()?.MarkDirty();
     }
 
-    /// <summary>Returns all cells between the old and the new square, with the time in seconds at which each is cleared, and the side of its ring.</summary>
+    /// <summary>Returns the cells that the camp gains, the seconds until each is cleared, and the side length of its ring.</summary>
     private static List<(float Time, CellPos Cell, int RingSideCells)> ScheduleCells(int oldSize, int size)
     {
         // The camp is a square of rings around its centre. Ring n ends n cells from the centre, so each of its sides has 2 × n cells.
@@ -118,6 +118,6 @@ public sealed partial class CampSite
         return cells;
     }
 
-    /// <summary>Returns the distance in cells. The camp's centre is between the columns −1 and 0, and between the rows −1 and 0.</summary>
+    /// <summary>Counts the cells from the camp's centre to the far edge of a column or row. The centre is between the numbers −1 and 0.</summary>
     private static int GetCenterToOuterEdge(int columnOrRow) => columnOrRow < 0 ? -columnOrRow : columnOrRow + 1;
 }

@@ -19,8 +19,8 @@ public sealed partial class CampSite
     /// <summary>When the hero is near several stations, the first one in this list is offered.</summary>
     private static readonly ImmutableArray<Station> Stations =
     [
-        //   action       distance  position                     exists when                                 bubble  opens
-        //                (cells)                                                                            (px)
+        //   action       offered   position                     exists when                                 bubble  opens
+        //                within (cells)                                                                     height above the ground (px)
         new(Act.Smith,    1.7f,     static _ => SmithAt,            static c => c.anvilObject != null,         100,    OpenScreen<ForgePopup>),
         new(Act.Furnace,  1.6f,     static _ => FurnaceAt,          static c => c.furnaceView != null,         150,    OpenScreen<FurnacePopup>),
         new(Act.Trainer,  1.6f,     static _ => TrainerAt,          static c => c.trainer != null,             100,    OpenScreen<TrainerPopup>),

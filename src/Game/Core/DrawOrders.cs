@@ -18,7 +18,7 @@ public static class DrawOrders
     public const int HazardTiles = -57;
     /// <summary>Honey, wax and other spilled liquids. They are below the warnings, so that a warning is visible on them.</summary>
     public const int SpilledLiquids = -52;
-    /// <summary>Waves and glows of the lantern on the ground. They use the orders from this one to −47. Warnings have some of these, too.</summary>
+    /// <summary>Waves and glows of the lantern on the ground. They use the orders from this one to −47. Warnings also use −50 to −48.</summary>
     public const int LanternGroundEffects = -50;
     /// <summary>Marked areas that announce attacks. They use the orders from this one to −48.</summary>
     public const int GroundWarnings = -50;
@@ -37,7 +37,7 @@ public static class DrawOrders
     public const int Particles = 50;
     public const int HitEffects = 60;
     public const int Lantern = 800;
-    /// <summary>Symbols above the hero's head. They use the orders from this one to 852.</summary>
+    /// <summary>Lantern effects around the hero, such as snowflakes, leaves and a bee. They use the orders from this one to 852.</summary>
     public const int LanternEffectsOnHero = 848;
     /// <summary>Flying lantern effects and symbols on monsters. They use the orders from this one to 864.</summary>
     public const int FlyingLanternEffects = 860;
@@ -60,6 +60,6 @@ public static class DrawOrders
     public const int FieldTexts = 3600;
     /// <summary>Loot that has just been won. It covers the damage numbers of the hits that won it.</summary>
     public const int CollectedLoot = 3650;
-    /// <summary>The black screen between two camera views. It covers the whole field.</summary>
+    /// <summary>The black that covers the whole field while a cutscene moves the view to a gate or back to the hero's old position.</summary>
     public const int FieldFade = 3700;
 }

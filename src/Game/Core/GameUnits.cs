@@ -30,7 +30,7 @@ public static class GameUnits
     /// <summary>Lengths on the ground are multiplied by this in the vertical direction, because the ground is seen at an angle.</summary>
     public const float GroundYScale = 0.73f;
 
-    /// <summary>Distance between the hero and the middle of the screen, as a share of the screen's height.</summary>
+    /// <summary>How far the hero is below the middle of the screen, as a share of the screen's height.</summary>
     public const float HeroScreenOffsetRatio = 13f / ReferenceHeight;
 
     /// <summary>Converts sprite pixels to world units.</summary>

@@ -72,7 +72,7 @@ public sealed partial class CaveSave
     }
 
     /// <summary>
-    /// Copies the field's state into the save record. Every write calls this first. Otherwise, a file could contain ore whose wall is still unbroken.
+    /// Copies the field's state into the save record before every write. Otherwise, the file could contain mined ore, but not the broken wall.
     /// </summary>
     public void CopyFromField(GameField field)
     {
@@ -89,7 +89,7 @@ public sealed partial class CaveSave
             var rounded = RoundToUnblockedPosition(heroPosition, field);
             (Data.HeroX, Data.HeroY) = (rounded.X, rounded.Y);
         }
-        // Save the hit points with their fraction.
+        // Save Exact, not Hp. Hp is rounded up, so every restart would heal the hero a little.
         if (field.HeroHealth is { } health) (Data.Hp, Data.HpLack) = (health.Exact, health.UnhealedDamage);
         Data.Mp = field.Mana.Cur;
         if (field.Drops != null) CopyDropsToSave(field.Drops, incomingRewardPosition: heroPosition);
@@ -124,7 +124,7 @@ public sealed partial class CaveSave
 
     private void CopyBrokenCellsToSave(WorldGrid world)
     {
-        // At the start, gates open again, which only changes the order of these cells. Don't save that: it would look as if the player had played.
+        // At every start, the gates open again, which changes only the order of the broken cells. Saving that order would count as progress.
         var cells = world.BrokenCells;
         if (cells.Count == Data.Broke.Count && Data.Broke.TrueForAll(key => world.IsBroken(key % WorldGrid.KeyCells, key / WorldGrid.KeyCells))) return;
         Data.Broke.Clear();

@@ -13,7 +13,7 @@ public sealed partial class CaveSave
     /// <summary>Shortest time between two writes of changes, in seconds of real time.</summary>
     public const float MinGap = 1.5f;
 
-    /// <summary>Longest time between two writes. The hero's movement isn't reported as a change, so this is how often it is saved.</summary>
+    /// <summary>Longest time between writes, in seconds. Walking isn't reported as a change, so the hero's position is saved this often.</summary>
     public const float MaxGap = 5;
 
     /// <summary>At every level of the camp, the ground is free within this distance from the fire.</summary>
@@ -69,7 +69,7 @@ public sealed partial class CaveSave
         (data.V, data.Seed, data.HasHero) = (CaveData.Version, seed, false);
         // Forget the broken walls, the explored cells, the dead monsters, and the nests and chests that are gone.
         (data.Broke, data.Seen, data.Dead, data.Done) = ([], [], [], []);
-        // There may be rock where the drops and chests were. Move them to the camp's fire, where the ground is always free, each to the side on which it was.
+        // The new cave may have rock where drops and chests lie. Move them straight towards the camp's fire, to ground that is always free.
         foreach (var drop in data.Drops) (drop.X, drop.Y) = PullTowardsFire(drop.X, drop.Y);
         foreach (var chest in data.BossChests) (chest.X, chest.Y) = PullTowardsFire(chest.X, chest.Y);
         if (data.LostBag is { } bag) (bag.X, bag.Y) = PullTowardsFire(bag.X, bag.Y);

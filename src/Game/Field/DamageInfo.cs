@@ -16,7 +16,7 @@ public readonly record struct DamageInfo(int Amount, Vector2 From)
     /// <summary>True when the hero hits with his own weapon. Only then, a heavy or critical hit shakes the view in a boss fight.</summary>
     public bool IsWeaponHit { get; init; }
 
-    /// <summary>True for a lantern's power, and for one of many small hits of a spell. On a boss, it has a softer sound and is never heavy.</summary>
+    /// <summary>True for a hit by the hero's lantern, or a small hit of a spell. On a boss, such a hit sounds softer and is never heavy.</summary>
     public bool IsMinorHit { get; init; }
 
     /// <summary>Strength with which a monster is pushed away; 1 is usual.</summary>

@@ -84,7 +84,7 @@ public sealed partial class GameField
         if (!World!.Blocks(center.X, center.Y)) return position;
         for (var radius = 1; radius <= OpenPositionSearchRadiusCells; radius++)
         {
-            // Search the whole square. Its inner cells are known to be blocked, but leaving them out would only make this longer.
+            // Only the edge of the square is new, because the smaller squares had no open cell. But searching all of it takes less code.
             var (nearest, leastDistance) = (position, float.MaxValue);
             for (var y = center.Y - radius; y <= center.Y + radius; y++)
             {

@@ -160,7 +160,7 @@ public sealed partial class GameField
         hazards.Init(this, propRoot);
         Shrines = Object.GetOrAdd<FieldShrines>();
         Shrines.Init(this);
-        // The shrines have opened their gates now, so the hero and the drops can be placed there, too.
+        // The shrines have opened their gates now, so saved positions inside a gate are free.
         Save!.MoveHeroToSavedPosition(this);
         Save.PlaceDrops(this);
         Object.GetOrAdd<FieldEmissive>().Init(this);

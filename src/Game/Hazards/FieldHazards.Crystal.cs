@@ -18,7 +18,7 @@ public sealed partial class FieldHazards
     private const float TowerBeamOrShotDamage = 10;
     private const float TurningBeamHalfWidthPx = 24, AimedShotHalfWidthPx = 30;
     private const float TowerAimSeconds = 0.8f;
-    /// <summary>After this time, a tower that aims stops following the hero, so that he can step aside.</summary>
+    /// <summary>Seconds from the beginning of the aiming until the aim stops following the hero, so that he can step aside before the shot.</summary>
     private const float TowerAimFollowsHeroSeconds = 0.5f;
     private const float TowerShotDurationSeconds = 0.45f;
     private const float SecondsPerTilePattern = 1.4f;

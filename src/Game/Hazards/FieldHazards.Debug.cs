@@ -12,7 +12,7 @@ public sealed partial class FieldHazards
     /// <summary>Creates a hazard near the hero. Unknown kinds create a vent. The offset is in cells.</summary>
     public void DebugPlace(string kind, Vector2 offset)
     {
-        // Thin is ice that breaks, and Roll a lane for snowballs. The kinds that are missing here need a wall or a list of cells.
+        // "thin" is ice that breaks, and "roll" a lane with snowballs. Comb, Tiles and HBeam are missing, because they need more than a position.
         var k = kind switch
         {
             "vine" => HazardKind.Vine,

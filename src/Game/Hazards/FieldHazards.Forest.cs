@@ -51,7 +51,7 @@ public sealed partial class FieldHazards
         if (hazard.State == "ready") DrawGroundRing(hazard.X, hazard.Y, VineRadiusPx, VineRingColor);
         var isHolding = hazard.State == "grab";
         var tint = hazard.State == "wither" ? WitheredVineColor : Color.White;
-        // If the sprites of thorns are missing, mossVine replaces them.
+        // Draw the vine as thorns. If their sprites are missing, draw the sprite of a flat vine instead.
         if (ThornRiseArt.Frame(isHolding ? hazard.SecondsInState / ThornRiseSeconds : 0) is { } thorns)
         {
             DrawSprite(thorns, new Vector2(hazard.X, hazard.Y) / PxPerCell, Vector2.One, tint, isHolding ? StandingHazardsOrder : GroundLineOrder);

@@ -39,7 +39,7 @@ public sealed partial class FieldHazards
         var isMirrored = (variant & 4) != 0;
         if (FieldPools.HoneyGoo(variant) is { } goo)
         {
-            // The puddle covers 92 % of its sprite. The sprite shows it from straight above, so it is flattened to match the ground.
+            // The puddle is 92 % as wide as its sprite. The sprite shows the puddle from straight above, so flatten it to match the ground.
             var size = 2 * HoneyRadiusPx / 0.92f / PxPerCell / goo.Size.X;
             DrawSprite(goo, new Vector2(hazard.X, hazard.Y) / PxPerCell, new Vector2(size, GroundYScale * size), Color.White, DrawOrders.SpilledLiquids,
                 flip: isMirrored);
@@ -59,7 +59,7 @@ public sealed partial class FieldHazards
         var distance = GetDistanceToHero(hazard);
         if (!isHeroVulnerable || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
-        // The pull becomes weaker with the distance. It would end at 140 pixels, so the hero still feels it at the edge of the whirl.
+        // The pull becomes weaker with the distance. It would be 0 at 140 pixels, but the whirl ends at 115, so its edge still pulls a little.
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         heroPushSpeedX += pull.X;
         heroPushSpeedY += pull.Y;

@@ -15,7 +15,7 @@ public sealed partial class FieldHazards
     /// <summary>One hazard. Each kind uses only some of the fields.</summary>
     public sealed class Hz : IFieldHittable
     {
-        // Some values have two names: a short one, kept for compatibility, and a clear one below it.
+        // Some values have two names: a short public one, which older code may still use, and below it a clear one for new code.
         public HazardKind Kind;
         public (int Cx, int Cy) Chunk;
         /// <summary>The point where the hazard touches the ground.</summary>

@@ -9,7 +9,7 @@ using HazardKind = Lampwarren.Game.Hazards.FieldHazards.K;
 
 namespace Lampwarren.Game.Hazards;
 
-// Tools for drawing hazards. BossPaint, which isn't only for bosses, draws everything again in each frame. Standing hazards cover a hero behind them.
+// Draws the hazards with BossPaint, which isn't only for bosses. BossPaint keeps nothing from the last frame, so each hazard is drawn in each frame.
 public sealed partial class FieldHazards
 {
     /// <summary>Drawing order for areas on the ground.</summary>

@@ -11,7 +11,7 @@ public sealed partial class FieldHazards
 
     private readonly List<Particle> particles = [];
 
-    /// <summary>Creates particles that fly apart along the ground. Speed and life are averages. Speeds are in design pixels per second.</summary>
+    /// <summary>Creates particles that fly apart along the ground. Their speed and life differ a little from the given values.</summary>
     /// <param name="spread">Width of the area in which the particles start.</param>
     private void SpawnParticles(float x, float y, Color[] colors, int count, float speed, float riseSpeed = 0, float gravity = 0, float life = 0.5f,
         float spread = 10, bool isRound = false)

@@ -45,7 +45,7 @@ public sealed partial class FieldHazards
         else DrawHeatFlames(layer, view);
     }
 
-    /// <summary>Returns the number of design pixels in the field that are as long as one on the screen. Zooming in makes it smaller.</summary>
+    /// <summary>Returns the factor from lengths on the screen (750 design pixels wide) to lengths in the field (86.4 per cell).</summary>
     private static float GetFieldPxPerScreenPx(Rect view) => view.Width / GameUnits.ReferenceWidth * PxPerCell;
 
     private void DrawSandStreaks(BossPaint.Layer layer, Rect view)

@@ -68,7 +68,7 @@ public sealed partial class FieldHazards
         }
         else if (warningText != null)
         {
-            // No wave comes in the camp, in other regions, or during boss fights and cutscenes. So remove its warning.
+            // No wave can reach the hero now, for example in the camp or during a boss fight. So remove the warning of the last announced wave.
             FieldHud.Instance?.HideBannerWithText(warningText);
         }
         // Lava nearby makes the edges of the view red, like a heat wave.

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hazards;
 /// <summary>Everything that is dangerous in the cave besides monsters: hazards on the ground, sandstorms and heat waves.</summary>
 public sealed partial class FieldHazards : Component
 {
-    // Coordinates and lengths are design pixels, times are seconds and angles are radians, unless a comment says otherwise.
+    // Coordinates and lengths are design pixels (86.4 per cell), times are seconds and angles are radians, unless a comment says otherwise.
     // The position of a hazard is the point where it touches the ground.
     //
     // Every kind of hazard has an Update and a Draw method. They are in the file of its region: Forest, Ice, Hive (also for the desert) or

@@ -43,7 +43,7 @@ public static partial class FirePoolArt
         var shareOfFullSize = flicker * (0.25f + 0.75f * heat) * growth;
         if (shareOfFullSize <= 0.01f) return;
         var site = GetFlamePosition(pool, number, radius, out var nearness);
-        // This random number stays the same for each flame. It decides the flame's size and whether it is mirrored.
+        // Each flame has its own random number, which is the same in all frames. It decides the flame's size and whether the flame is mirrored.
         var random = GetRepeatableRandom(pool.Seed + 3.1f * number);
         var fullSize = 0.36f + 0.14f * random;
         var perspective = 0.8f + 0.3f * Clamp01(nearness);

@@ -106,7 +106,7 @@ public static partial class FirePoolArt
     /// <summary>The data of a pool. Its owner has to increase <see cref="T"/> in every frame.</summary>
     public sealed class Pool
     {
-        // Some values have two names: a short one, kept for compatibility, and a clear one below it.
+        // Age and Radius are clear names for T and R, which TwinsBrain still uses.
         public float X, Y, R;
         /// <summary>Age of the pool, in seconds.</summary>
         public float T;

@@ -31,7 +31,7 @@ public static partial class VentArt
     private static bool TryGetPuff(int number, float secondsSinceBurst, float seed, float x, float y, out PuffPose puff)
     {
         puff = default;
-        // Each puff has three random numbers that stay the same. Besides its lifetime, side and rise, they vary its size, sway and rotation.
+        // Three random numbers make each puff different. They depend only on the puff's number and the seed, so they are the same in all frames.
         var randomLifetime = GetRepeatableRandom(1.31f * number + seed);
         var (age, lifetime) = (secondsSinceBurst - number / PuffsPerSecond, randomLifetime * 0.22f + 0.48f);
         if (age < 0 || age >= lifetime) return false;

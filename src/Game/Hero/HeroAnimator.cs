@@ -114,7 +114,7 @@ public sealed class HeroAnimator : Component
         PlayClip(StateDash, speed: 1, DashFadeSeconds);
     }
 
-    /// <summary>Plays the idle clip. <see cref="Staff.HeroStaffHold"/> adds the pose of the arms.</summary>
+    /// <summary>Spells have no clip of their own: <see cref="Staff.HeroStaffHold"/> adds the pose of the arms to the idle clip.</summary>
     public void Cast()
     {
         StopWalkAct();

@@ -22,7 +22,7 @@ public sealed partial class HeroBindFx
     private const float CrackGrowthSeconds = 0.4f;
     private const int SegmentsPerCrack = 3;
 
-    /// <summary>Cracks in the ice. Their points are shares of the block's width and height, from its upper left corner.</summary>
+    /// <summary>Cracks in the ice. Points are shares of the block's size, from its upper left corner. Speed 2 halves the time to grow.</summary>
     private static readonly (float Speed, Vector2[] Points)[] Cracks =
     [
         (1.2f, [new(0.5f, 0.35f), new(0.38f, 0.5f), new(0.45f, 0.62f), new(0.3f, 0.8f)]),

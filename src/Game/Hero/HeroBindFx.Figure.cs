@@ -12,7 +12,7 @@ public sealed partial class HeroBindFx
 
     private static readonly Color IceTint = new(0.74f, 0.9f, 1);
 
-    /// <summary>The tinted parts of the rig and the sprites that are attached to the figure.</summary>
+    /// <summary>Everything that is tinted blue now (parts of the rig and attached sprites), with its colours.</summary>
     private readonly Dictionary<object, PartColors> tintedParts = [];
     private readonly List<SpriteView> attachedSprites = [];
     private SceneObject? visual;

@@ -78,7 +78,7 @@ public sealed partial class HeroCombat
             // A hero with a staff damages nests only with his spells.
             if (HasStaff && target is Nest) continue;
             hasHitObject = true;
-            // Tell hazards that they are struck with a staff, because a staff can't damage towers.
+            // Don't call Hit for a hazard: it counts as another weapon, but towers take no damage from a staff.
             if (HasStaff && target is Hazard hazard) FieldHazards.Instance?.Strike(hazard, isStaff: true);
             else target.Hit(damage, IsLastStage, from);
         }

@@ -102,7 +102,7 @@ public sealed partial class HeroCombat
         return nearest;
     }
 
-    /// <summary>Returns whether something in reach has to be hit with the staff itself, before the hero casts a spell.</summary>
+    /// <summary>Returns whether the hero must strike something in reach with the staff itself, because a spell would take too long.</summary>
     private bool HasObjectToHitWithStaff()
     {
         var here = Object.WorldPosition;

@@ -77,7 +77,7 @@ public sealed partial class HeroCombat : Component
     {
         // HoldAct: while a screen is open in the camp, the hero starts no action.
         if (GameField.HoldAct || GameField.Frozen || CheatFlags.NoAttack) return false;
-        // With a staff, the hero casts a spell, except when something in reach must be hit with the staff itself, such as a bush.
+        // With a staff, the hero casts a spell, unless he must strike something with the staff itself, such as an ice crystal that locks him in.
         if (HasStaff && !HasObjectToHitWithStaff() && staff.TryCast(Attack))
         {
             IsActive = true;

@@ -21,7 +21,7 @@ public sealed partial class HeroController
     /// <summary>Seconds after the end of a binding during which <see cref="TryBindHero"/> can't bind the hero again.</summary>
     private const float BindingImmunitySeconds = 3;
 
-    /// <summary>How quickly the hero reaches the wanted speed on ice, and how quickly he stops without input. Higher is faster.</summary>
+    /// <summary>On ice, the difference to the wanted velocity shrinks at these rates per second. 2.4 means 4 % in a frame of 1/60 second.</summary>
     private const float IceAcceleration = 2.4f;
     private const float IceDeceleration = 1.6f;
 
@@ -60,7 +60,7 @@ public sealed partial class HeroController
 
     private bool IsStoppedByBoss => IsSlowed && bossSlowFactor <= 0;
 
-    /// <summary>How much the worn lantern reduces gliding on ice. 0 when it has no such power.</summary>
+    /// <summary>How much the worn lantern reduces gliding on ice, from 0 (not at all) to 1.</summary>
     private static float IceGripFromLantern => MathF.Max(LanternBalance.Worn?.AbGrip ?? 0, 0);
 
     /// <summary>Slows the hero for some seconds, because he has walked into something sticky.</summary>

@@ -20,7 +20,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>Moves the hero and decides which of his actions may run. Other code has to bind, slow, push and move him through this class.</summary>
 public sealed partial class HeroController : Component
 {
-    /// <summary>Walking speed, in cells per second.</summary>
+    /// <summary>Walking speed, in cells per second. A cell is 86.4 design pixels wide.</summary>
     public float moveSpeed = 240 / 86.4f;
     /// <summary>Half the width and height of the ellipse that collides with walls. In cells.</summary>
     public Vector2 bodyRadius = new(36 / 86.4f, 20 / 86.4f);

@@ -78,7 +78,7 @@ public sealed partial class HeroDash : Component
         return true;
     }
 
-    /// <summary>Continues the dash. Returns false when the hero may walk now: without a dash, or when the player steers at its end.</summary>
+    /// <summary>Continues the dash. Returns false when the hero may walk: he isn't dashing, or the player steers him after the fast part.</summary>
     public bool Step(float dt)
     {
         if (!Active) return false;

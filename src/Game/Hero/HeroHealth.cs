@@ -16,13 +16,13 @@ public sealed partial class HeroHealth : Component
     public int maxHp = 120;
     /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float invincible = 1;
-    /// <summary>How far a hit knocks the hero back, in cells.</summary>
+    /// <summary>How far a hit knocks the hero back, in cells of 86.4 design pixels.</summary>
     public float knockDistance = 30 / 86.4f;
     /// <summary>Duration of the knockback, in seconds.</summary>
     public float knockTime = 0.22f;
     /// <summary>How long the hero lies fainted, in seconds.</summary>
     public float downTime = 2.2f;
-    /// <summary>Share of the maximum that the hero regains in the camp per second.</summary>
+    /// <summary>Share of <see cref="maxHp"/> that the hero regains in the camp per second.</summary>
     public float campHealRate = CampLevels.HealedHpSharePerSecondAtLevelOne;
     /// <summary>Added to <see cref="campHealRate"/> for each level of the camp above the first.</summary>
     public float campHealPerLevel = CampLevels.HealedHpSharePerSecondPerLevel;
@@ -30,7 +30,7 @@ public sealed partial class HeroHealth : Component
     private HeroController? controller;
     private HeroLanternPower? lantern;
     private float hp, invincibleSecondsLeft, faintSecondsLeft;
-    /// <summary>Unhealed damage above the present maximum: hit points that will be missing when the maximum rises again.</summary>
+    /// <summary>Hit points that were missing when the hero took off gear. They are missing again when he puts it on.</summary>
     private float missingHpOfRemovedGear;
     /// <summary>True during <see cref="Smite"/>.</summary>
     private bool isHitUnavoidable;

@@ -97,7 +97,7 @@ public sealed class HeroOverhead : Component
     /// <param name="patternLength">Length of a dash and the gap after it, in design pixels.</param>
     private static float GetDashedRingOffset(float patternLength) => Clock.Time.GetWrappedDistance(DashedRingPxPerSecond, patternLength);
 
-    /// <summary>Returns whether the boss's body touches the ring on the ground.</summary>
+    /// <summary>Returns whether at least a part of the boss's body is inside the ring.</summary>
     private bool IsBossInReach(BossCore boss, Vector2 at)
     {
         var toBoss = (boss.HitPos - at) * PxPerCell;

@@ -67,7 +67,7 @@ public sealed partial class HeroStats : Component
     /// <summary>How long the hero is invincible after a hit, in seconds.</summary>
     public float Invincible { get; private set; } = 1;
 
-    /// <summary>Number of stages that the hero's combo has.</summary>
+    /// <summary>How many attacks the hero's combo has. After the last one, he begins again with the first.</summary>
     public int Combo { get; private set; } = 1;
 
     /// <summary>True when the hero wears an accessory that lets him dash.</summary>
@@ -92,7 +92,7 @@ public sealed partial class HeroStats : Component
         Speed = GetOptionFactor("speed") * BaseSpeed;
         Combo = TrainBalance.Combo;
         DashOn = accessoryOptions.Exists(static o => o.Id == "dash");
-        // The value of this option is negative, so it shortens the cooldown.
+        // The option "dash" shortens the cooldown, because its values are negative seconds.
         DashCooldown = MathF.Max(Sum(accessoryOptions, "dash") + DashBase, DashMin);
         CalculateAttackAndMaxHp(weapon, armor);
         ApplyToHero(isNewHero);
@@ -209,6 +209,5 @@ public sealed partial class HeroStats : Component
 
     private static int AddShinyBonus(int stat, GearItem? piece) => piece is { Shiny: true, Def: not null } ? RoundToInt(stat * ShinyGearFactor) : stat;
 
-    // Halves are rounded to the nearest even number.
     private static int RoundToInt(float value) => (int)MathF.Round(value);
 }

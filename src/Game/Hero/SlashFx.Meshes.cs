@@ -2,14 +2,14 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Hero;
 
-// Builds the meshes of all effects, again in each frame. Numbers are in design pixels.
+// Builds the meshes of all effects, again in each frame. Lengths are in design pixels: a cell is PxPerCell of them wide.
 public sealed partial class SlashFx
 {
     private const float SpinRadiusX = 110, SpinRadiusY = 32;
     private const int ArcPieceCount = 12;
     private const float RadiansPerArcPiece = 0.17f;
 
-    /// <summary>Two samples with more time between them belong to different attacks, because frames are always shorter.</summary>
+    /// <summary>A longer gap between two samples means that a new attack has begun, because Clock.MaxDelta keeps each frame shorter.</summary>
     private const float MaxSecondsBetweenSamples = 0.05f;
 
     /// <summary>A fast blade turns far within a frame. The curve between two samples is drawn in this number of straight steps.</summary>

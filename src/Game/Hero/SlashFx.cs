@@ -51,7 +51,7 @@ public sealed partial class SlashFx : Component
         if (attackTime < trailTimes.Start || attackTime > trailTimes.End) return;
         // While the game is paused, the blade doesn't move. Don't add the same position again.
         if (trail.Count > 0 && trail[^1].Time >= time) return;
-        // Let the trail reach a little beyond both ends of the blade.
+        // The trail covers the blade from mid to the tip, and a little more at both ends.
         trail.Add(new BladeSample(mid - (tip - mid) * 0.25f, tip + (tip - mid) * 0.15f, time, col));
     }
 

@@ -113,7 +113,7 @@ public sealed class BossHud : UiElement
 
     private void ShowNameCard(float secondsUntilAwake)
     {
-        // 0.6 seconds after the boss begins to wake, the card fades in and shrinks to its normal size. Both take a quarter of a second.
+        // The card is the title with the boss's name. 0.6 seconds after the boss begins to wake, it fades in and shrinks for a quarter of a second.
         var appearProgress = 4 * (BossCore.WakeDuration - secondsUntilAwake - 0.6f);
         card.Alpha = secondsUntilAwake > 0 ? Math.Clamp(MathF.Min(appearProgress, secondsUntilAwake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - appearProgress, 0));
@@ -135,7 +135,7 @@ public sealed class BossHud : UiElement
 
     private void KeepBannerOffHero(FieldCamera camera, bool isNewBanner)
     {
-        // The part of the field behind the text's usual position. It is measured in cells, to compare it with the area of the hero.
+        // usualArea is what the banner covers if it doesn't move away from the hero. It is in cells, because the hero's area is in cells, too.
         var (view, cellsPerPx) = (camera.Camera.View, camera.UnitsPerRefPx);
         var size = new Vector2(bannerText.PreferredWidth, banner.Area.Height) * cellsPerPx;
         var usualArea = new Rect(view.Center.X - size.X / 2, view.Top + bannerPosition.Y * cellsPerPx - size.Y, size.X, size.Y);

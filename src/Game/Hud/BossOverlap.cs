@@ -9,8 +9,8 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Finds out whether a part of the HUD covers a boss. A boss's face announces its attacks, so the player has to see it.</summary>
 internal static class BossOverlap
 {
-    /// <param name="partMiddleInBossHeights">Distance from the boss's feet up to the middle of the checked part. 1 is the boss's height.</param>
-    /// <param name="partSizeInBossHeights">Width and height of the checked part.</param>
+    /// <param name="partMiddleInBossHeights">Distance from the boss's feet up to the middle of the checked body part. 1 is the boss's height.</param>
+    /// <param name="partSizeInBossHeights">Width and height of this body part. 1 is the boss's height.</param>
     public static bool IsPanelOverBoss(UiRect panel, BossCore boss, float partMiddleInBossHeights, float partSizeInBossHeights)
     {
         if (GameField.Instance is not { FieldCamera: { } camera }) return false;

@@ -36,7 +36,7 @@ public sealed class BossRewardPopup : PixelPopup
     public UiNode chips;
     public FlatButton takeButton = null!, adButton = null!, gemButton = null!;
 
-    /// <summary>True while the player hasn't decided yet.</summary>
+    /// <summary>True while a chest is offered and the player has neither accepted nor declined it.</summary>
     public static bool Waiting => pendingOffer != null;
 
     /// <summary>Shows the chest of a beaten boss.</summary>

@@ -43,7 +43,7 @@ public sealed class FaintPopup : PixelPopup
         Drop = 2,
     }
 
-    /// <summary>True while the player hasn't decided yet.</summary>
+    /// <summary>True while the hero lies fainted and the player hasn't made a <see cref="Choice"/> yet.</summary>
     public static bool Waiting => pendingRequest != null;
 
     /// <param name="bagGear">Gear in the hero's bag, without what he wears.</param>

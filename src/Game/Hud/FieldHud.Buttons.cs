@@ -27,7 +27,7 @@ public sealed partial class FieldHud
     private float bagBumpProgress = -1, gearBumpProgress = -1;
     private float secondsToShopNewsCheck;
 
-    /// <summary>Raised with the button's id instead of opening its screen. While there is a listener, the buttons open nothing.</summary>
+    /// <summary>Raised with the id of a pressed button. While this event has a listener, the buttons themselves open no screens.</summary>
     public static event Action<string>? Pressed;
 
     public UiRect? BagButton => bagButton?.Area;

@@ -149,7 +149,7 @@ public sealed partial class FieldHud
     {
         if (toastDuration <= 0 || toast == null) return;
         toastAge += dt;
-        // A toast that has just appeared may jump to a free position. Later it only slides.
+        // A toast that has just appeared may jump to where it doesn't cover the hero. Later it slides, because the player would see the jump.
         var hasJustAppeared = toast.Alpha == 0;
         toast.Alpha = Math.Clamp(MathF.Min(toastAge, toastDuration - toastAge) / ToastFadeSec, 0, 1);
         toastBox!.Position = toastBox.Position with { Y = GetToastY(hasJustAppeared) - ToastRisePx * (1 - toast.Alpha) };
@@ -203,7 +203,7 @@ public sealed partial class FieldHud
     {
         if (!UserDataManager.Instance.UnreadMessages.TryPeek(out var key) || !UserDataManager.IsPlayerThere) return;
         Toast(Loc.Get(key), NewsToastSec);
-        // Toast does nothing if the HUD has no controls for toasts.
+        // HasToast is false if the HUD has no controls for toasts. Then the news wasn't shown and must not be marked as read.
         isShowingNews = HasToast;
     }
 

@@ -39,8 +39,8 @@ public sealed partial class FieldHud
     public UiRect? Minimap => minimap;
 
     /// <summary>
-    /// The areas that the HUD covers in the upper left of the view, in design pixels: the height of its panels, and how far the shop
-    /// button below them extends to the right and down. Hidden panels count, too. Otherwise texts would jump when a fight begins.
+    /// Distances in design pixels from the upper left corner of the view: down to the lower edge of the mission panel, and to the lower right
+    /// corner of the shop button. Both count even while a boss fight hides them. Otherwise texts over the field would jump when it begins.
     /// </summary>
     public (float Panels, Vector2 Button) CoveredTopArea
     {
@@ -68,7 +68,7 @@ public sealed partial class FieldHud
 
     private void ShowRegion(GameField field)
     {
-        // The first region gets no banner. A change of the language changes only the region's name, not its id.
+        // The region where the hero starts gets no banner, because he didn't walk into it. A new language changes the region's name, but not its id.
         var isFirstRegion = shownRegionName == null;
         var hasEnteredRegion = field.Region.Id != shownRegionId;
         if (!isFirstRegion && hasEnteredRegion) ShowRegionBanner(field);

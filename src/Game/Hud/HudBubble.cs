@@ -34,7 +34,7 @@ public sealed class HudBubble : UiElement
 
     protected override void OnCreated() => fade = Object.GetOrAdd<FadeGroup>();
 
-    /// <param name="isReady">Whether the bubble is green with a pulsing ring. It shows that something good is waiting.</param>
+    /// <param name="isReady">Whether the bubble is green with a pulsing ring, which shows that the camp can grow.</param>
     public void SetReadyLook(bool isReady)
     {
         fill.Color = tailFill.Color = isReady ? ReadyFillColor : FillColor;

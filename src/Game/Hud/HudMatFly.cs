@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud;
 /// </summary>
 public sealed class HudMatFly : UiElement
 {
-    /// <summary>Position to which the icons fly while there is no bag button, relative to the lower left corner.</summary>
+    /// <summary>Where the icons fly while there is no bag button, in design pixels from the lower left corner of the flight area.</summary>
     public static readonly Vector2 BagAt = new(62, 184);
 
     private const float IconSizePx = 34;

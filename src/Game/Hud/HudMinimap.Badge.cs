@@ -36,7 +36,7 @@ public sealed partial class HudMinimap
         // The edge becomes brighter with the first progress.
         badgeEdge.Color = isSolved || done > 0 ? style.ProgressEdgeColor : style.NoProgressEdgeColor;
         badgeFill.Color = style.FillColor;
-        // With torches, the text becomes brighter at the same time. Without torches, it does so when the puzzle is solved.
+        // In a puzzle with torches, the text changes its colour when the first torch burns. In other puzzles, it does so when the puzzle is solved.
         badgeText.Color = isSolved || (style.HasTorchIcon && done > 0) ? style.ProgressTextColor : NoProgressTextColor;
         if (shownBadge == (style, key, isSolved, done, total) && shownLanguage == Loc.Lang) return;
         (shownBadge, shownLanguage) = ((style, key, isSolved, done, total), Loc.Lang);

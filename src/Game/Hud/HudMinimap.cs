@@ -70,7 +70,6 @@ public sealed partial class HudMinimap : UiElement
         MoveTo(heroMark, ToMapPosition(heroPosition));
         MoveTo(heroRing, ToMapPosition(heroPosition));
         PulseHeroRing();
-        // The camp is around its fire.
         if (campDot != null)
         {
             var camp = ToMapPosition(field.FireCell.Center);

@@ -147,7 +147,7 @@ public sealed partial class HudMission : UiElement
             chipViews[i].Show(progress.Chips[i]);
         }
         for (var i = progress.Chips.Count; i < chipViews.Count; i++) chipViews[i].Object.IsActive = false;
-        // Three large numbers can be wider than the panel. Shrink all of them so that they fit.
+        // Three chips with large amounts can be wider than the panel. Shrink the whole row so that it fits.
         chips.UpdateLayout();
         chips.Object.Scale = new(MathF.Min(1, titleText.Area.Width / chips.Width));
     }

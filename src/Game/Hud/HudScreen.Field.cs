@@ -33,7 +33,7 @@ internal static partial class HudScreen
                 minimap.bossDot = AnchorToMapCorner(BuildIconAtOwnSize("map-boss")),
                 minimap.bossArrow = AnchorToMapCorner(BuildIconAtOwnSize("map-boss-way"))),
             BuildMinimapBadge(minimap));
-        // Both fields hold the hero's ring: HudMinimap moves heroRing and colours heroRingImage.
+        // Both fields hold the disc that pulses behind the hero's mark: HudMinimap moves heroRing and colours heroRingImage.
         minimap.heroRing = minimap.heroRingImage;
         minimap.waypointTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-place"));
         minimap.markTemplate = static () => AnchorToMapCorner(BuildIconAtOwnSize("map-dot"));

@@ -66,7 +66,7 @@ internal static partial class HudScreen
 
     private static UiRect BuildPortrait(FieldHud hud) => Layer("Hero").Pin(Align.UpperLeft, 16, 16, 292, 120).WithChildren(
         hud.avatarButton = MakePressable(Layer("Avatar").Pin(Align.UpperLeft, 0, 0, 96, 96), pressedScale: 0.92f,
-            // Without this dark rim, the plain frames are hard to see on ground of a similar colour.
+            // A dark rim around the portrait's frame. Without it, frames of one colour are hard to see on ground of a similar colour.
             BuildDisc(100, TextRimColor).Pin(Align.MiddleCentre),
             BuildDisc(88, PixelUi.Hex(0x76606C)).Pin(Align.MiddleCentre).WithComponent(new Mask()).WithChildren(
                 hud.avatarPortrait = TextureArea().Pin(Align.MiddleCentre, 0, 0, 84, 84).WithComponent(new HeroPortrait()),

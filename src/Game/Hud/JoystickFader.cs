@@ -6,7 +6,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Hud;
 
-/// <summary>Makes the unused joystick transparent while it covers the hero. This can happen in a boss's arena.</summary>
+/// <summary>Makes the unused joystick transparent while it covers the hero. This happens when the camera turns from him to a boss.</summary>
 public sealed class JoystickFader : UiElement
 {
     private const float MinAlpha = 0.2f;

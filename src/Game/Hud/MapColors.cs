@@ -17,7 +17,7 @@ public static class MapColors
 
     public static Pixel Of(byte cellKind) => ColorsByCellKind[cellKind];
 
-    /// <summary>Returns the kind of a cell. Cells of the same kind have the same colour. 0 is never returned.</summary>
+    /// <summary>Returns the kind of a cell, which decides its colour. Never 0, because MapCells uses 0 for "not computed yet".</summary>
     public static byte GetCellKind(in CellData c)
     {
         if (!c.IsSolid) return FloorCellKind;

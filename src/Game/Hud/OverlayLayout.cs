@@ -20,7 +20,7 @@ public static class OverlayLayout
     /// <summary>Smallest distance between a box and the edge of the view or a panel of the HUD.</summary>
     private const float MinGapToEdgePx = 12;
 
-    /// <summary>A box is moved into the view only if its centre is at most this far outside.</summary>
+    /// <summary>A box whose centre is farther than this above or beside the view isn't moved into the view, unless it has a wide margin.</summary>
     private const float MoveIntoViewRangeCells = 1.5f;
 
     /// <summary>At this rate, a box covers half of the remaining distance to its new position in 0.05 seconds.</summary>
@@ -39,7 +39,7 @@ public static class OverlayLayout
     /// Returns the nearest centre at which the whole box is in the view and isn't covered by the HUD. If the box is far outside the
     /// view, its present centre is returned.
     /// </summary>
-    /// <param name="remainingBoxRise">How far the box will still rise, like a floating text. It mustn't reach the shop button then, either.</param>
+    /// <param name="remainingBoxRise">How far the box will still rise, like a floating text. The shop button mustn't cover it then, either.</param>
     /// <param name="avoidsBottomButtons">Whether the box also avoids the buttons at the bottom: see <see cref="MustAvoidBottomButtons"/>.</param>
     public static Vector2 GetNearestCenterInView(in Rect box, float remainingBoxRise = 0, bool avoidsBottomButtons = false)
     {
@@ -154,14 +154,14 @@ public static class OverlayLayout
             if (!reservation.IsOutdated) areas.Add(reservation.Area);
     }
 
-    /// <summary>Ends a reservation immediately. Pooled objects need this, because they may show something else in the next frame.</summary>
+    /// <summary>Ends a reservation at once. Otherwise, a pooled text that is used again in the next frame would begin with its old shift.</summary>
     public static void Release(object owner)
     {
         for (var i = Reservations.Count - 1; i >= 0; i--)
             if (Reservations[i].Owner == owner) Reservations.RemoveAt(i);
     }
 
-    /// <param name="hasWideMargin">True for a text that stays in the view while the hero walks on. Only if he travels is it left behind.</param>
+    /// <param name="hasWideMargin">True for a text that stays in the view even if the hero walks away. Only a teleport leaves it behind.</param>
     private static bool IsFarOutside(Vector2 center, in Rect view, bool hasWideMargin)
     {
         var margin = hasWideMargin ? view.Height : MoveIntoViewRangeCells;

@@ -127,7 +127,7 @@ public sealed partial class Monster
         for (var i = ActiveMonsters.Count - 1; i >= 0; i--)
         {
             var other = ActiveMonsters[i];
-            // Guards of a site and elites wake only when they see the hero themselves.
+            // Elites and the guards of houses and dens wake only when they see the hero themselves.
             if (other == this || !other.IsAsleep || other.IsDead || other.IsHouseOrDenGuard || other.grade != Grade.Mob) continue;
             if (Clock.Time < other.NoWakeUntil) continue;
             if (Vector2.DistanceSquared(other.Position, position) < WakeNear * WakeNear) other.Wake();

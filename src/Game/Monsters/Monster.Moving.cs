@@ -15,7 +15,7 @@ public sealed partial class Monster
     /// <summary>Moves the monster until a wall or the camp's fence stops it. Returns how far it really moved.</summary>
     public Vector2 Move(Vector2 wantedOffset) => GameField.Instance is { } field ? MoveWithCollisions(field, wantedOffset) : default;
 
-    /// <summary>Lets the monster chase a hero who is far away. Monsters more than ActiveY above or below him don't move anyway.</summary>
+    /// <summary>Lets the monster chase the hero from up to ActiveY cells away. ActiveY is larger than ActiveX.</summary>
     public void ChaseAcrossActiveArea() => Stats.chaseRange = ActiveY;
 
     /// <summary>Walks towards the hero for one frame, on a path around the walls.</summary>

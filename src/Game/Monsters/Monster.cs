@@ -89,7 +89,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public Anim Animation { get; set; }
 
-    /// <summary>Height above the ground.</summary>
+    /// <summary>Height above the ground. In cells.</summary>
     public float Z { get; set; }
 
     /// <summary>Share of the body that is in the ground, 0 to 1.</summary>
@@ -107,7 +107,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public CellPos Chunk { get; set; }
 
-    /// <summary>True for guards of houses, dense caves and dens. They never come back after death, wake nobody, and aren't woken by others.</summary>
+    /// <summary>True for monsters in houses, dens and crowded round caves. They never respawn, wake nobody, and aren't woken by others.</summary>
     public bool IsHouseOrDenGuard { get; set; }
 
     public bool Site { get => IsHouseOrDenGuard; set => IsHouseOrDenGuard = value; }
@@ -138,7 +138,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
 
     public float Radius => Stats.radius;
 
-    /// <summary>Distance on the ground at which a charge hits the hero.</summary>
+    /// <summary>A charge hits the hero when he is nearer than this to the line along which the monster charges. In cells.</summary>
     public float ChargeHitDistance => Radius + HeroRadius + ChargeHitMarginCells;
 
     public float Height => view?.Height ?? PixelMobView.MonsterHeightWithoutArtCells;

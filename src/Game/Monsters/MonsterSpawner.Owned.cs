@@ -82,7 +82,7 @@ public sealed partial class MonsterSpawner
 
     internal int SummonedMonsterCount => records.Count(static r => r.Owner != null);
 
-    /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of sites stay.</summary>
+    /// <summary>Removes the monsters in an area. New ones appear there when the hero has left. Guards of houses and dens stay.</summary>
     public void ClearNear(Func<Vector2, bool> isNear)
     {
         for (var i = records.Count - 1; i >= 0; i--)

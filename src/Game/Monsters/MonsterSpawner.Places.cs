@@ -38,7 +38,7 @@ public sealed partial class MonsterSpawner
     private readonly List<Vector2> packPositions = [];
     private readonly List<FieldSites.Site> sites = [];
 
-    // Plain names for the settings of this class.
+    // The public settings have short names, such as perFloor. This file uses the following clearer names for them.
     private int FloorCellsPerGroup { get => perFloor; set => perFloor = value; }
 
     private int MaxGroupsPerChunk { get => maxPerChunk; set => maxPerChunk = value; }
@@ -256,7 +256,7 @@ public sealed partial class MonsterSpawner
 
     private bool IsPathClear(Vector2 from, Vector2 to)
     {
-        // Check eight points for each cell of the way.
+        // Look for walls at eight points per cell of the path. With fewer points, the path could cut the corner of a wall.
         var steps = (int)MathF.Ceiling(8 * Vector2.Distance(from, to));
         for (var step = 1; step <= steps; step++)
         {

@@ -27,9 +27,9 @@ public sealed partial class MonsterSpawner : Component
     public (int Min, int Max) packSize = (2, 2);
     /// <summary>Largest distance between the centre of a pack and its members. In cells.</summary>
     public float spread = 3.5f;
-    /// <summary>A chunk stays empty when its middle is nearer to the camp than this. In cells.</summary>
+    /// <summary>A chunk stays empty when its middle is nearer to the middle of the camp than this. In cells.</summary>
     public float campFree = 24;
-    /// <summary>No monster appears nearer to the camp than this. In cells.</summary>
+    /// <summary>No monster appears nearer to the middle of the camp than this. In cells.</summary>
     public float nearCamp = 16;
     public float eliteChance = 0.16f;
     /// <summary>Seconds until a killed monster is replaced.</summary>

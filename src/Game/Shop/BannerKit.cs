@@ -26,7 +26,7 @@ internal static class BannerKit
             id = pack.Id, off = discountPercent, forSaleTextKey = pack.Kind == ShopCatalog.Kind.Forever ? "shopui_permanent" : "shopui_once",
             priceText = ShopCatalog.Price(price), wasText = formerPrice > 0 ? ShopCatalog.Price(formerPrice) : "",
         };
-        // These heights are chosen so that the last visible banner is cut off. That shows players that they can scroll.
+        // With these heights, the lower edge of the shop's list cuts off a banner. That shows players that they can scroll.
         var canBuy = IapService.HasPaymentService; // Otherwise, the banner has no button.
         var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (canBuy ? 0 : buttonHeight);
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
@@ -49,7 +49,7 @@ internal static class BannerKit
     {
         var button = TextButton("gold", size: 29).Pin(Align.LowerLeft, 18, 16, width, height);
         button.Object.IsActive = IapService.HasPaymentService;
-        // This line crosses out the former price.
+        // Draw a red stroke through the former price (sub).
         button.sub!.WithChildren(ColorArea(Hex(0xB8503C)).FillParent((-2, 13, -2, 10)));
         return button;
     }

@@ -101,7 +101,7 @@ public sealed class CurrencyFly : UiElement
 
     protected override void OnDisabled()
     {
-        // The animation ends here, so the counters show the whole balance.
+        // A hidden shop can't move the icons any further. So remove them, and let the counters show the whole balance.
         foreach (var fly in flyingIcons) fly.Image.Object.Destroy();
         flyingIcons.Clear();
         pendingAmounts.Clear();

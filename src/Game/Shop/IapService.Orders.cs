@@ -39,7 +39,7 @@ public static partial class IapService
             GrantAndConfirmIfPermanent(order!, product.Id);
             return;
         }
-        // OnPurchasesFetched completes the order. While it looks for the product that the player is buying, orders for other products stay open.
+        // OnPurchasesFetched completes only the order for skuToFindInPurchases. Don't replace the product that the player is buying by another one.
         var shouldStayOpen = skuToFindInPurchases == boughtSku && product.Id != boughtSku;
         if (!shouldStayOpen) SetSkuToFindInPurchases(product.Id);
         store!.FetchPurchases();

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Connects the game with the store. Only one purchase runs at a time, and everything runs on the main thread.</summary>
 public static partial class IapService
 {
-    /// <summary>Localisation key of <see cref="NotForSale"/>, for labels that don't change.</summary>
+    /// <summary>Localisation key of the text <see cref="NotForSale"/>.</summary>
     public const string NotForSaleKey = "iap_no_store";
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
@@ -60,7 +60,7 @@ public static partial class IapService
     /// <summary>Returns the price as the store writes it, or null if the store hasn't sent one.</summary>
     public static string? Price(string sku) => FindPricedProduct(sku)?.PriceText;
 
-    /// <summary>Returns whether the shown price is in Korean won. This is also the case before the store has sent its own price.</summary>
+    /// <summary>Returns whether the shown price is in Korean won. Until the store sends a price, the shop shows its own, which is in won.</summary>
     public static bool ShowsWon(string sku) => FindPricedProduct(sku) is not { } product || product.Currency == "KRW";
 
     /// <summary>Starts a purchase. While another one is running, nothing happens and <paramref name="done"/> isn't called.</summary>
@@ -134,7 +134,7 @@ public static partial class IapService
 
     private static IEnumerable<string> GetPurchasedProductIds() => store?.Orders.All.SelectMany(static o => o.Products).Select(static p => p.Id) ?? [];
 
-    /// <summary>Runs a step. An exception ends the purchase, but not the program.</summary>
+    /// <summary>Runs a part of the communication with the store. An exception ends the current purchase, but not the program.</summary>
     private static void RunSafely(string stepName, Action step)
     {
         try

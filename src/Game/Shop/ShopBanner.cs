@@ -13,7 +13,7 @@ public sealed class ShopBanner : UiElement
 
     public string id = "";
 
-    /// <summary>The note at the top, and its background.</summary>
+    /// <summary>The note above the pack's name, for example "Owned".</summary>
     public Label limText = null!;
     public Image limBg = null!;
     public FlatButton buyButton = null!;

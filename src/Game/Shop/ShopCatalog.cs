@@ -16,7 +16,7 @@ public static class ShopCatalog
     /// <summary>Number of gems or feathers that the player gets for watching an ad.</summary>
     public const int AdGems = 20, AdFeathers = 5;
 
-    /// <summary>Hours between two gifts of the same kind.</summary>
+    /// <summary>Hours after such an ad until the player can watch the next one for the same currency.</summary>
     public const double AdCoolHours = 8;
 
     /// <summary>Packs for later in the game. Each appears at a tier of crafted gear or at a camp level, and disappears at a later one.</summary>

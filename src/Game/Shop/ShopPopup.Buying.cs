@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Shop;
 // Purchases, and the animation of what the player gains.
 public sealed partial class ShopPopup
 {
-    /// <summary>If gems and feathers are gained together, their texts start this far above and below the centre.</summary>
+    /// <summary>If a pack contains gems and feathers, the gained numbers start this far above and below the centres of their pictures.</summary>
     private const float GainTextOffsetYPx = 30;
 
     public CurrencyFly fly = null!;
@@ -20,7 +20,7 @@ public sealed partial class ShopPopup
 
     private void SetUpAdAndBuyButtons()
     {
-        // The texts are set elsewhere.
+        // RefreshGifts sets the texts of the ad buttons, because they change to a countdown after an ad.
         adButton.Set(text: null, WatchGemAd);
         adFeatherButton.Set(text: null, WatchFeatherAd);
         AdTvIcon.On(adButton);

@@ -4,7 +4,7 @@ using Lampwarren.Game.Field;
 
 namespace Lampwarren.Game.Shrines;
 
-// The cutscenes at the gates. The field is frozen while a cutscene runs, and the hero may be far from his real position.
+// The cutscenes at the gates. Each one freezes the field, and moves the hero to a gate for a few seconds.
 public sealed partial class FieldShrines
 {
     internal ShrineCutscene? Cut { get; private set; }

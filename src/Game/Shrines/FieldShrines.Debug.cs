@@ -26,7 +26,7 @@ public sealed partial class FieldShrines
         // The hero is put below the boss or the spirit.
         if (isAtBoss && site.HasBoss) return new(site.BossCell.X + 0.5f, site.BossCell.Y - 6.5f);
         if (!isAtEntrance) return new(site.Ax, site.Ay - 1.6f);
-        // The entrance is the room at the lower or upper edge of the site. Return the point where the hero comes from there into the next room.
+        // The entrance is the room at the lower or upper edge of the site. Return the point in the next room that is nearest to the entrance.
         var entrance = Array.Find(site.Rooms, r => r.Y == 0 || r.Y + r.SpanToLastCellY == site.H - 1);
         var firstRowOfNextRoom = entrance.Y == 0 ? entrance.SpanToLastCellY + 1 : entrance.Y - 1;
         return new(site.X0 + entrance.X + entrance.SpanToLastCellX / 2f + 0.5f, site.Y0 + firstRowOfNextRoom + 0.5f);

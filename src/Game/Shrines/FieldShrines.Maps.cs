@@ -52,6 +52,6 @@ public sealed partial class FieldShrines
 
     /// <summary>A mark on a map.</summary>
     /// <param name="Label">Its text on the world map.</param>
-    /// <param name="R">Radius of its dot on the world map, or 0 for the default size.</param>
+    /// <param name="R">Radius of its dot on the world map, in UI pixels at zoom 1. 0 stands for the default radius.</param>
     public readonly record struct Mark(Vector2 WorldPos, Color Col, string? Label = null, float R = 0);
 }

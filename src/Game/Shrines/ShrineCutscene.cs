@@ -26,7 +26,7 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
 
     public bool IsLightingLastTorch => litTorchCount >= gate.TorchCount;
 
-    /// <summary>Seconds since the cutscene began. The three moments below are counted from there, too.</summary>
+    /// <summary>Seconds since the cutscene began. GateReachedAt, FadeOutStartedAt and HeroReturnedAt are values of this clock.</summary>
     public float Elapsed { get; private set; }
 
     public float GateReachedAt { get; private set; }

@@ -6,7 +6,7 @@ using Layer = Lampwarren.Game.Art.Painting.BossPaint.Layer;
 
 namespace Lampwarren.Game.Shrines;
 
-/// <summary>Shapes for drawing shrines, altars and gates, in design pixels. Small shapes are aligned to art pixels, like the sprites.</summary>
+/// <summary>Shapes for shrines, altars and gates, in design pixels. Small shapes are aligned to art pixels, the pixels of the sprites.</summary>
 internal static class ShrineShapes
 {
     private const float ArtPixelSizePx = ShrineArt.Dot;

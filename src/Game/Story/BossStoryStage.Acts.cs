@@ -54,7 +54,7 @@ public abstract partial class BossStoryStage
             DrawSmokeBurst(x, y - 0.42f * size, size, popAt);
             return;
         }
-        // "anger" goes from 0 to 1 in the last 0.9 seconds.
+        // "anger" goes from 0 to 1 in the last 0.9 seconds before the burst.
         var anger = Clamp((PanelSeconds - (popAt - 0.9f)) / 0.9f);
         var tremble = anger > 0 ? MathF.Sin(70 * PanelSeconds) * (1.5f + 7 * anger * anger) : 0;
         var swell = 0.02f * anger * MathF.Sin(22 * PanelSeconds);
@@ -96,7 +96,7 @@ public abstract partial class BossStoryStage
         DrawInSquare(sprite, x0 + (x1 - x0) * progress, y0 + (y1 - y0) * progress - arcHeight, size, yScale: 1, progress * rot);
     }
 
-    /// <summary>Draws a sprite as large as fits into a square, without distorting it. A yScale below 1 also makes it wider.</summary>
+    /// <summary>Draws a sprite as large as fits into a square. A yScale below 1 squashes the sprite: it becomes lower and wider.</summary>
     private void DrawInSquare(Sprite? sprite, float x, float y, float size, float yScale, float rot = 0)
     {
         if (sprite == null) return;

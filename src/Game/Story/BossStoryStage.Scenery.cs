@@ -160,7 +160,7 @@ public abstract partial class BossStoryStage
     private static readonly string[] FireFrames = [.. Enumerable.Range(0, 6).Select(i => "comic-fire/" + i)];
     private static readonly string[] RoofFronts = ["story-roof-front-0", "story-roof-front-1", "story-roof-front-2"];
     private static readonly string[] RoofGlows = ["story-roof-glow-0", "story-roof-glow-1", "story-roof-glow-2"];
-    /// <summary>Points of the constellation, which has the shape of the great lamp. It hints at where the lamp's light went.</summary>
+    /// <summary>Points of a constellation in the shape of the great lamp. Whoever looks out of the hole has taken the lamp's light.</summary>
     private static readonly Vector2[] StarOffsetsFormingLamp =
         [new(-48, -52), new(-20, -36), new(20, -36), new(48, -52), new(46, 8), new(22, 36), new(0, 56), new(-22, 36), new(-46, 8)];
 

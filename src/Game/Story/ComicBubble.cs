@@ -124,7 +124,7 @@ public sealed class ComicBubble : MeshGraphic
             while (pointIndex < pointCount && nextPointAt <= walkedLength + edgeLength)
             {
                 var isSpike = pointIndex % 2 == 0;
-                // The spikes are 10 to 18 high. The remainder makes their heights look random.
+                // The spikes are 10 to 18 design pixels high. The remainder (%) makes their heights look random.
                 var height = isSpike ? 10 + pointIndex * 7 % 10 : -4;
                 points[pointIndex] = from + along * (nextPointAt - walkedLength) + outward * height;
                 pointIndex++;

@@ -40,7 +40,7 @@ public static class ComicPage
         player.hint = Row(gap: 12, align: Align.MiddleCentre).PlaceAt(375, 1274, 500, 48).WithChildren(
             Layer("Paw").Size(36, 32).WithComponent(new UiPaint { Painter = PaintPaw }),
             Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area;
-        // Ignore the first taps, because they were meant for the screen before the comic. Do so only briefly: a tap by mistake does no harm here.
+        // Ignore the first taps, because they were meant for the screen before the comic. Do so only briefly, because a tap only continues the text.
         player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true);
         return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group).WithChildren(
             ColorArea(Color.Clear).FillParent(),
@@ -174,8 +174,8 @@ public static class ComicPage
     }
 
     /// <summary>
-    /// Paints the background around the picture. The area behind the picture stays empty, because nobody would see it, and filling it would
-    /// take as long as drawing a cave full of monsters.
+    /// Paints the background around the picture. The area behind the picture stays empty, because nobody would see it, and filling
+    /// so many pixels in each frame would be slow.
     /// </summary>
     private static void PaintBackground(UiPainter p)
     {

@@ -185,7 +185,7 @@ public sealed class IntroStage : ComicStage, ITemplate
     {
         var closing = Clamp((PanelSeconds - 0.8f) / 2);
         CaveBare();
-        // The hole above him closes.
+        // The hole through which the hero fell closes.
         var holeRadius = 80 * (1 - Ease(closing));
         if (holeRadius > 1)
         {
@@ -197,7 +197,7 @@ public sealed class IntroStage : ComicStage, ITemplate
         Spot(375, 956, radius: 330);
         Img(FindSprite("comic-rubble"), 375, 1150);
         Hero(375, 1106, size: 380, mood: Mood.Timid);
-        // Stars circle around his head for the first four seconds.
+        // The hero is dazed by the fall: stars circle around his head for four seconds.
         for (var i = 0; i < 3 && PanelSeconds < 4; i++)
         {
             var (sin, cos) = MathF.SinCos(4 * PanelSeconds + MathF.Tau * i / 3);

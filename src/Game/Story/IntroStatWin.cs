@@ -107,7 +107,7 @@ public sealed class IntroStatWin : UiElement
             if (row.text == null) continue;
             row.FullText = row.key.Length > 0 ? Loc.Get(row.key) : row.text.Text;
             row.text.Text = row.FullText;
-            // The text isn't distorted any more. Make UpdateText distort it again in the next frame.
+            // The new text isn't distorted yet. Make UpdateText distort it in the next frame.
             row.ShownDistortionNumber = NoDistortionYet;
         }
     }

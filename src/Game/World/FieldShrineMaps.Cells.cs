@@ -1,6 +1,6 @@
 namespace Lampwarren.Game.World;
 
-// The cells of the hand-drawn places. The methods return false for a cell outside of them. `getWall` returns a region's ordinary wall at a cell.
+// The cells of the fort, hell sites, plazas, shrines and altars. The methods return false for other cells. `getWall` returns a region's usual wall.
 public static partial class FieldShrineMaps
 {
     private static readonly CellData Rock = CellData.Wall(WallType.Rock, 0);
@@ -18,7 +18,7 @@ public static partial class FieldShrineMaps
 
     public static bool TryHellCell(int x, int y, Func<int, int, RegionId, CellData> getWall, out CellData cell)
     {
-        // Returns true if the cell belongs to one of the places in hell. Rooms and the plaza are open floor. Everything else in these places is a wall.
+        // Returns true for the cells of the hell gate, the hell plaza and the hell sites. The plaza and the rooms are open floor, the rest is walls.
         // The gate and the doors consist of rock, which the game removes when they open.
         cell = CellData.Floor;
         if (IsHellGateCell(x, y))
@@ -60,7 +60,7 @@ public static partial class FieldShrineMaps
         return (AltarOf(x, y) ?? (Plaza.Has(x, y) ? Plaza : null), RegionId.Crystal);
     }
 
-    /// <summary>Whether a cell is rock because of the hell maps: the gate, a door, or the wall of a site that is built of rock.</summary>
+    /// <summary>Whether a cell belongs to the hell gate, to a door of a hell site, or to the walls of a hell site that is built of rock.</summary>
     public static bool HellRock(int x, int y)
     {
         if (IsHellGateCell(x, y)) return true;

@@ -13,7 +13,7 @@ public static partial class FieldShrineMaps
 
     public const int GateX0 = 1332, GateW = 5, GateY = 1260;
     public const float GateCx = 1334.5f, GateCy = 1260;
-    /// <summary>Distance at which the gate opens for the hero, once all its conditions are met.</summary>
+    /// <summary>When all torches burn, the fort's gate opens as soon as the hero is nearer to its centre than this.</summary>
     public const float OpenR = 9;
 
     public const int HellGateX0 = 998, HellGateW = 5, HellGateY = 588;
@@ -32,7 +32,7 @@ public static partial class FieldShrineMaps
     public static bool IsGateCell(int x, int y) => y == GateY && x >= GateX0 && x < GateX0 + GateW;
     public static bool IsHellGateCell(int x, int y) => y == HellGateY && x >= HellGateX0 && x < HellGateX0 + HellGateW;
 
-    /// <summary>Whether a cell is in a door of a hell site, or in the row of rock above a plaza, which contains the gate.</summary>
+    /// <summary>Whether a cell belongs to a door of a hell site or to a gate. The whole row of cells above a plaza counts as its gate.</summary>
     public static bool IsGateOrDoor(int x, int y) =>
         y == GateY && x >= Plaza.X0 && x < Plaza.X0 + Plaza.W
         || y == HellGateY && x >= HellPlaza.X0 && x < HellPlaza.X0 + HellPlaza.W

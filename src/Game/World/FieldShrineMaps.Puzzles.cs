@@ -42,10 +42,10 @@ public static partial class FieldShrineMaps
 
     public static readonly Vector2 AltarAt = new(7.5f, 9.4f);
 
-    /// <summary>Pedestals around an altar.</summary>
+    /// <summary>The altar that jumps stands on one of these pedestals. Relative to the lower left corner of its map.</summary>
     public static readonly Vector2[] AltarPeds = [new(7.5f, 9.6f), new(3.9f, 11.1f), new(11.1f, 11.1f), new(4.6f, 6.7f), new(10.4f, 6.7f)];
 
-    /// <summary>Torches of the crystal plaza, relative to its corner.</summary>
+    /// <summary>Torches of the crystal plaza, relative to its lower left corner.</summary>
     public static readonly Vector2[] Torches = [new(4.6f, 8), new(10.4f, 8), new(3.2f, 5), new(11.8f, 5)];
     public static readonly Vector2[] HellTorches = [new(4.8f, 7.2f), new(12.2f, 7.2f), new(8.5f, 2.5f)];
     public static int HellTorchCount => HellTorches.Length;

@@ -93,7 +93,7 @@ public static partial class FieldShrineMaps
 
     public static bool InHell(int x, int y) => HellOf(x, y) != null || HellPlaza.Has(x, y);
 
-    /// <summary>Returns whether a point lies in a shrine, an altar room or another place around them, but not in the fort.</summary>
+    /// <summary>Whether a point lies in a shrine, an altar room, a plaza or a hell site. The fort doesn't count.</summary>
     public static bool InShrine(float x, float y)
     {
         int cellX = (int)MathF.Floor(x), cellY = (int)MathF.Floor(y);

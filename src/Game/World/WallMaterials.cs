@@ -44,7 +44,7 @@ public static class WallMaterials
 
     private static int[] CreateHpTable()
     {
-        // The 49th value wouldn't fit into an int.
+        // Each step of hardness adds 50 % to the hit points, so the 49th value wouldn't fit into an int.
         var hp = new int[48];
         var power = 1.0;
         for (var hardness = 0; hardness < hp.Length; hardness++, power *= 1.5) hp[hardness] = (int)Math.Floor(10 * power + 0.5);

@@ -29,7 +29,7 @@ public sealed partial class WorldGenerator
         getWallWithoutOre = CreateWallWithoutOre;
     }
 
-    /// <summary>Cell of the camp's marker on maps.</summary>
+    /// <summary>The lower right one of the four cells that meet at the camp's centre. Maps mark the camp here.</summary>
     public static CellPos CampCell => new(1000, 999);
     public static Vector2 CampCenter => new(1000, 1000);
     /// <summary>Centre of the jelly pools near the camp.</summary>

@@ -130,7 +130,8 @@ public sealed partial class WorldGrid
 
     private CellData CreateCell(int x, int y) => brokenCellKeys.Contains(CellKey(x, y)) ? CellData.Floor : Generator.BaseCell(x, y);
 
-    // Such cells stay closed when a game is loaded, even if they were saved as broken. The shrines then open the gates and doors that were open.
+    // Gates and the walls around bosses are closed when a game is loaded, even if they were saved as broken. The shrines then open
+    // the gates and doors that were open.
     private static bool IsGateOrBossWall(int x, int y) => FieldLairs.RingRock(x, y) || FieldShrineMaps.HellRock(x, y) || FieldShrineMaps.IsGateCell(x, y);
 
     // Bosses raise walls in their arenas. Breaking these isn't remembered, because the cave itself is open there.

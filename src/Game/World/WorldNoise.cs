@@ -21,8 +21,8 @@ public sealed class WorldNoise(int seed)
         double x0 = Math.Floor(x), y0 = Math.Floor(y);
         int ix = (int)x0, iy = (int)y0;
         double fx = x - x0, fy = y - y0;
-        // Each whole coordinate has a random number. Between four of them, blend these numbers.
-        // These are the weights of the right and the upper corners. They change smoothly, so that no edge is seen at whole coordinates.
+        // Each point with whole coordinates has a random number. Any other point blends the numbers of the four corners around it.
+        // sx and sy are the weights of the right and the upper corners. They change smoothly, so that no edge is seen at whole coordinates.
         double sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
 
         // This is the same as calling Hash for the four corners, but faster, because products that they share are calculated only once.

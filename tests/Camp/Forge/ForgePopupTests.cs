@@ -33,7 +33,7 @@ public sealed class ForgePopupTests : FieldTest
         var badSaves = 0;
         UserDataManager.Instance.Saving += () =>
         {
-            // If the game were killed after this save, the player must have the piece or still have the materials.
+            // If the game were killed after this save, the player must have the pick or still have the materials.
             if (Inventory.Total("stone") == 0 && CraftBalance.Owned(CraftBalance.Cat.Pick, 1) == 0) badSaves++;
         };
 
@@ -49,11 +49,11 @@ public sealed class ForgePopupTests : FieldTest
         Screen.confirmButton.Button.Click();
         Assert.False(Screen.reveal.Object.IsActive);
 
-        // Then it shows the recipe of the next pick: its materials, and the present pick, which is used up.
+        // Now the screen shows the recipe of the next pick: its materials, and the present pick, which is used up.
         var materials = CraftBalance.Cost(CraftBalance.Cat.Pick, 2);
         Assert.Equal(materials.Count + 1, RecipeTiles.Length);
 
-        // Wait until everything is written.
+        // Finish writing the save, because its folder is deleted at the end of this test.
         UserDataManager.Instance.SaveImmediate();
         CheatFlags.NoSave = true;
     }
@@ -92,7 +92,7 @@ public sealed class ForgePopupTests : FieldTest
         if (hasUnacceptedBonuses) piece.NewOpts = piece.Opts;
         CraftBalance.List(CraftBalance.Cat.Weapon).Add(piece);
         if (isWorn) CraftBalance.Equip(CraftBalance.Cat.Weapon, piece.Id);
-        // Give the player the materials for the next weapon. Making it would use up the piece.
+        // Give the player the materials for the next weapon. Making the next weapon would use up the old one.
         foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Weapon, tier + 1)) Inventory.AddMat(key, n);
         Screen.tabs[(int)CraftBalance.Cat.Weapon].onTap!();
         Assert.Equal(warning, Screen.lossText.Text);

@@ -76,7 +76,7 @@ public sealed class FurnacePopupTests : FieldTest
     [InlineData("stone")]
     public void AnInvalidJobIsRemovedFromItsSlot(string ingot)
     {
-        // The furnace only makes ingots, and this isn't one.
+        // The furnace only makes ingots. Neither stone nor an empty name is an ingot.
         Camp.Furnace.Add(new SmeltJob { Ingot = ingot, Count = 3, Seconds = 10, Ratio = 3 });
         Assert.Equal(0, FurnacePopup.FreeSlot);
         Assert.Null(Job);

@@ -90,7 +90,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         var (isTrading, badSaves) = (false, 0);
         WatchSaves(() =>
         {
-            // If the game were killed after this save, the player must have something: the rare material or still the two others.
+            // If the game were killed after this save, the player must have the rare material or still have the two that it costs.
             if (isTrading && Save.Inventory.Mats.Count == 0) badSaves++;
         });
         for (var row = 0; row < 7; row++)

@@ -83,7 +83,7 @@ public sealed class BossPopupTests : FieldTest
     [Fact]
     public void HardOpensAfterANormalWinAndTheButtonStartsTheFight()
     {
-        // A boss that was beaten in the cave can be fought again at the totem. Hard opens only after a win on normal there.
+        // The totem offers the bosses that were beaten in the present cave (BossDown). A hard fight also needs a recorded normal win (Cleared).
         UnlockBossesAtTotem("slime");
         Open();
         Assert.Equal("Slime King", Screen.nameText.Text);

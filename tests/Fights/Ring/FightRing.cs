@@ -49,7 +49,7 @@ internal sealed class FightRing
         var hasWon = WasFightWonInTime(time);
         if (!hasWon) faults.Add(time < MaxFightSeconds ? $"the hero fainted in \"{log.LastState}\"" : "never won");
         game.RunSeconds(3);
-        // A twin that fights alone has no story.
+        // The bosses of hell have no story.
         CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(story), faults);
         faults.AddRange(fieldBefore.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
         // Interrupt further fights in three ways at each of these times.

@@ -116,7 +116,7 @@ public sealed class CavePictureTests : PictureTest
     public void WaterAndLavaDoNotJumpWhenTheTimeCycleRestarts()
     {
         const double Cycle = Engine.Drawing.Shader.ClockCycleSeconds;
-        // Some art pixels change at any time. When the cycle restarts, the picture may change at most twice as much as in the middle of the cycle.
+        // Water and lava always move a little. When the shader clock restarts at 0, the picture may change at most twice as much as usual.
         Assert.InRange(MeasureChangeAt(Cycle), 1, 2 * MeasureChangeAt(Cycle / 2));
 
         double MeasureChangeAt(double time) => DrawAt(time - 0.01).Zip(DrawAt(time + 0.01), GetDifference).Sum();

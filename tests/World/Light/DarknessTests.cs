@@ -15,7 +15,7 @@ public sealed class DarknessTests : FieldTest
     [Fact]
     public void TheWornLanternSetsTheLight()
     {
-        // It gets darker from the radius VigR0 to VigR1 (In and Out of a lantern). VigOn tells whether there is a night, and VigA is its opacity.
+        // The lantern's light fades between the radii VigR0 (In) and VigR1 (Out). VigOn switches the night around it on, and VigA is its opacity.
         LoadTablesAndAtlases();
         OpenField();
         Assert.Equal((80f, 280f), (FieldDarkness.VigR0, FieldDarkness.VigR1));
@@ -87,7 +87,7 @@ public sealed class DarknessTests : FieldTest
         World.Set(TestCellX, TestCellY, CellData.Floor);
         Field.Teleport(new CellPos(TestCellX, TestCellY).Center);
         RunFrames(2);
-        // If the hero had walked here, the fog would still be opaque (255), because it isn't updated in every frame.
+        // Fog is usually updated only after a delay. Without the immediate update after a teleport, it would still be opaque (255) here.
         Assert.True(GetFogAlpha(TestCellX, TestCellY) < 100);
     }
 

@@ -37,7 +37,7 @@ public sealed class FieldDepthTests : FieldTest
         var flyerSortY = GetSortY(x, y) - FieldDepth.GetFlyerSortOffset(World, new Vector2(x, y));
         // What has a lower value is drawn later, so it covers the rest.
         Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 1000)));
-        // The raised top of a wall only reaches into the row behind it. For the second wall, this is the row of the first one.
+        // The second wall can only cover figures in the row right behind it (y from 1000 to 1001), because its raised top ends there.
         var isRightBehindSecondWall = y < 1001;
         if (isRightBehindSecondWall) Assert.True(flyerSortY < FieldDepth.GetWallSortY(new CellPos(1000, 999)));
     }

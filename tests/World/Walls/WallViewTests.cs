@@ -61,7 +61,7 @@ public sealed class WallViewTests : PictureTest
         view.SetTarget(isOn: false, isHard: true);
         Assert.Equal(unmarked, DrawCorner());
 
-        // Draws the wall, and returns a pixel of the mark at its upper right corner. The numbers are its distance from the middle in design pixels.
+        // Returns a pixel at the wall's upper right corner, where the target mark is drawn. Its distance from the middle is in design pixels.
         Pixel DrawCorner() => DrawFrame()[(int)(ImageSize / 2 + 38.2f / DesignPxPerImagePixel), (int)(ImageSize / 2 + 33.95f / DesignPxPerImagePixel)];
     }
 

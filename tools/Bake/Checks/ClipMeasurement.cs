@@ -27,7 +27,7 @@ public sealed class ClipMeasurement
         var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, MaxLoudness - 40));
         AudibleSeconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessOverTime.AsSpan(0, lastAudible + 1));
-        // The end counts here, too, because a loop that dies away has a gap before it restarts.
+        // Search the softest moment in the whole clip, even after it has died away, because a loop then has a gap before it restarts.
         LargestDropBelowMeanLoudness = MeanLoudness - LoudnessOverTime.Min();
         KWeightedLoudness = Spectrum.MeasureKWeightedLoudness();
         LongestSilenceSeconds = FindLongestSilence(LoudnessOverTime.AsSpan(0, Math.Max(0, lastAudible)), hopSize);

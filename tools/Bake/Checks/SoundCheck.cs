@@ -86,7 +86,7 @@ public static class SoundCheck
         if (loudness > BossSongLoudnessInGameDecibels - 1) yield return $"{loop.Clip.Name} covers the music: {loudness:0.0} dB";
     }
 
-    /// <summary>Checks hits that break a wall at once, because two sounds then play together, such as "mine_soil" and "break_soil".</summary>
+    /// <summary>Checks the hit that breaks a wall, because it plays two sounds at the same time, such as "mine_soil" and "break_soil".</summary>
     private static IEnumerable<string> CheckTotalLoudnessWhenWallsBreak(ILookup<string, ClipMeasurement> effects)
     {
         foreach (var hits in effects.Where(static e => e.Key.StartsWith("mine_", StringComparison.Ordinal)))

@@ -21,7 +21,7 @@ public sealed class GameMusic : Component
 
     private AudioSource? source;
     private string? wantedSongKey;
-    /// <summary>Key of the song that continues when music may play again.</summary>
+    /// <summary>The song that stopped when the game lost the focus or the player switched music off. It continues afterwards.</summary>
     private string? songKeyToResume;
     private bool isPaused;
 
@@ -80,7 +80,7 @@ public sealed class GameMusic : Component
 
     private void SetWantedSong(string? key)
     {
-        // Silence (null) is always possible. A song is ignored while music can't play: OnUpdate continues with the interrupted one later.
+        // While music is paused or off, only silence (null) can be requested: OnUpdate resumes the interrupted song later.
         if (key == wantedSongKey || (key != null && !CanPlay)) return;
         wantedSongKey = key;
     }
@@ -118,8 +118,8 @@ public sealed class GameMusic : Component
         Source.Clip = song;
         Source.Volume = 0;
         Source.Play();
-        // The hero has entered a region, unless this is the song of a boss. Free the sprites of the previous region and the memory that was
-        // needed to render the song. This takes longer than a frame, which would disturb the start of a boss fight.
+        // Free the sprites of the previous region and the memory that was needed to render the song. Don't do this when a boss fight
+        // starts, because it takes longer than a frame and the fight would stutter.
         if (!IsBossSong(song.Name)) AtlasManager.Instance.FreeMemory();
     }
 }

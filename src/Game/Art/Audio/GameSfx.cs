@@ -137,7 +137,7 @@ public static class GameSfx
         Array.Fill(StartTimes, Instant.LongAgo);
         foreach (var entry in bank.Sfx) EffectClips[entry.Name] = entry.Clips;
         foreach (var clip in bank.Loops) LoopClips[clip.Name] = clip;
-        // The clips read their samples from this file only when they are played.
+        // Clips read their samples from this file while they play. Load it in advance: otherwise the first sounds would wait for the disk.
         ClipFile.PreloadIntoCache(SfxBank.FilePath);
         return true;
     }

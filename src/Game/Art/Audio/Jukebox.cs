@@ -40,7 +40,7 @@ internal static class Jukebox
         return KeptSongs[^1].Clip;
     }
 
-    /// <summary>Frees the memory of the older song, which won't be played again soon.</summary>
+    /// <summary>If two songs are kept, frees the one that was requested longer ago. It is rendered again when it is needed.</summary>
     public static void FreeOlderKeptSong()
     {
         if (KeptSongs.Count == MaxKeptSongs) KeptSongs.RemoveAt(0);

@@ -3,7 +3,7 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Art.Audio;
 
-/// <summary>Chooses the sounds of walls. Callers write SfxSynth.WallSound, but <see cref="SfxSynth"/> itself knows nothing of walls.</summary>
+/// <summary>Extends <see cref="SfxSynth"/> with the sounds of walls. Its own project can't contain them, because it has no WallType.</summary>
 public static class WallSounds
 {
     extension(SfxSynth)

@@ -17,10 +17,10 @@ public sealed class AuraKind
     /// <summary>The light changes its strength at random in each frame, like a fire. <see cref="Pulse"/> is ignored then.</summary>
     public bool IsFlickering { get; init; }
 
-    /// <summary>Opacity of the light.</summary>
+    /// <summary>Opacity of the light, before it is multiplied by <see cref="Pulse"/> or a random flicker.</summary>
     public required float GlowStrength { get; init; }
 
-    /// <summary>The strength of the light is a wave: base + amplitude × sin(speed × seconds).</summary>
+    /// <summary>Makes the light pulse: its opacity is multiplied by base + amplitude × sin(speed × seconds).</summary>
     public (float Base, float Amplitude, float Speed) Pulse { get; init; } = (0.8f, 0.2f, 4);
 
     /// <summary>Particles per second at rest.</summary>

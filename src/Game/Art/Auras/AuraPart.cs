@@ -11,7 +11,7 @@ public sealed class AuraPart
     public required (float Min, float Max) Lifetime { get; init; }
     public required (float Min, float Max) BaseWidthPx { get; init; }
 
-    /// <summary>The width of a particle is a random <see cref="BaseWidthPx"/> times this factor.</summary>
+    /// <summary>The width of a particle is a random value from the range <see cref="BaseWidthPx"/>, multiplied by this factor.</summary>
     public float BaseWidthFactor { get; init; } = 2;
 
     /// <summary>Height of the particle, as a share of its width. Flat particles (below 1) start without a random rotation.</summary>

@@ -32,8 +32,8 @@ public static class AuraShapes
 
     private static Color GetPixel(AuraShape shape, int x, int y, int size, bool isPixelArt)
     {
-        // Take samples at points (u, v) of the shape, to find out how much of the pixel its white and coloured parts cover. Only feathers and
-        // flakes have coloured parts.
+        // Take samples at several points (u, v) inside the pixel. Their averages say how much of the pixel is covered by the white part of
+        // the shape, and how much by its coloured part. Only feathers and flakes have a coloured part.
         var (white, colored) = (0f, 0f);
         for (var i = 0; i < SamplesPerPixel; i++)
         {

@@ -75,7 +75,7 @@ public static partial class NpcFaces
 
     private static Texture RenderFace(SceneObject stage, Fit crop)
     {
-        // The photo has 2 × 2 pixels for each pixel of the crop. The smallest crops then fill a finished face, and TakePhoto shrinks larger photos.
+        // The photo is twice as wide as the crop, because the smallest crops are half as wide as a finished face. TakePhoto shrinks the others.
         var (_, topAboveFeet, sideLength, pixelsPerUnit) = crop;
         var size = 2 * (int)MathF.Round(sideLength);
         var (middleAboveFeet, halfHeight) = ((topAboveFeet - sideLength / 2) / pixelsPerUnit, sideLength / 2 / pixelsPerUnit); // In world units.

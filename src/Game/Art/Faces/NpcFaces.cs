@@ -23,8 +23,8 @@ public static partial class NpcFaces
 
     private const float PixelsPerUnit = 100;
 
-    // Canvas and ppu are chosen so that a pixel of the figure's art covers 4 × 4 pixels of the finished face, as in painted faces. The photo of
-    // "potion" begins higher above the feet, because of the tall hat.
+    // Fit explains the columns. With these values, each pixel of a figure's art covers 4 × 4 pixels of the finished face, as in painted
+    // faces. The upper edge of the photo is higher for "potion" than for "trainer", because of the tall hat.
     private static readonly Dictionary<string, Fit> PhotoCropsById = new()
     {
         //                            foot  canvas  ppu
@@ -50,7 +50,7 @@ public static partial class NpcFaces
     /// <summary>Raised when a new face is available. Screens that show faces should then update them.</summary>
     public static event Action? Ready;
 
-    /// <summary>The hero in the field. Photos can only be taken while he exists.</summary>
+    /// <summary>The hero in the field. Photos can only be taken while he exists, because he runs their routines.</summary>
     public static Component? Hero { get; set; }
 
     public static IReadOnlyCollection<string> Ids => PhotoCropsById.Keys;

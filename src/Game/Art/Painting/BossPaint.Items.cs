@@ -29,7 +29,7 @@ public sealed partial class BossPaint
             if (pooledLayers[i] is { FirstItemIndex: not NoItem } layer) list.Add(this, layer.BaseOrder, list.GetSortY(layer.Ground), ~i);
     }
 
-    /// <param name="part">What AddTo added: i stands for the item with this index, and ~i for all items of the pooled layer with this index.</param>
+    /// <param name="part">The number from AddTo: the index of an item, or ~i for all items of the pooled layer with index i.</param>
     protected override void Draw(DrawList list, int part)
     {
         var toWorld = Matrix3x2.CreateScale(1 / PxPerUnit) * Matrix3x2.CreateTranslation(Org / PxPerUnit);

@@ -7,7 +7,7 @@ public sealed partial class BossPaint
     // Filled shapes. Shapes "on the ground" are lower than they are wide, because the ground is seen at an angle.
     public sealed partial class Layer
     {
-        /// <summary>Largest radius of rings and clipped discs on the ground. It reaches beyond the screen. Other discs can have any radius.</summary>
+        /// <summary><see cref="Zone"/> reduces larger radii of rings and clipped discs to this one, which still reaches beyond the screen.</summary>
         private const float MaxGroundRingRadius = 1600;
         private const int PointsPerCorner = 7, RoundRectPointCount = 4 * PointsPerCorner;
 
@@ -169,7 +169,7 @@ public sealed partial class BossPaint
             }
         }
 
-        /// <summary>Adds triangles between a vertex and the vertices around it, which directly follow it.</summary>
+        /// <summary>Adds triangles from a centre to the vertices of the rim, which come directly after the centre in the vertex array.</summary>
         private void AddTriangleFan(int centreIndex, int rimCount)
         {
             for (var i = 1; i < rimCount; i++) AddTriangle(centreIndex, centreIndex + i, centreIndex + i + 1);

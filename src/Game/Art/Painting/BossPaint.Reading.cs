@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Painting;
 
-// Finds out what was painted at a point. Automatic players use this, and tests that check whether a warning covers the hit.
+// Finds out what was painted at a point, so that tests can compare warnings with attacks, and heroes without a player can avoid them.
 public sealed partial class BossPaint
 {
     /// <summary>False when a shape was painted at an impossible position, such as NaN.</summary>

@@ -45,10 +45,10 @@ public sealed partial class BossPaint : Drawable
 
     public Layer Over { get; }
 
-    /// <summary>Isn't needed, because AddTo adds everything that was painted, without a check whether it is in the view.</summary>
+    /// <summary>Empty, because nobody needs the bounds: AddTo adds all painted items to the draw list, even those outside of the view.</summary>
     public override Rect LocalBounds => default;
 
-    // A boss and its parts are sorted as one group. Its floor and overlay must stay out of it, so that they lie below and above all figures.
+    // The parts of a boss are sorted as one group. Its painter stays out, because Floor and Over must lie below and above all figures.
     protected override bool ShouldIgnoreSortGroups => true;
 
     /// <summary>Creates a painter with a scene object of its own. The object must be in the scene: otherwise nothing is visible.</summary>

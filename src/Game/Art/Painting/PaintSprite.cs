@@ -34,7 +34,7 @@ public sealed class PaintSprite
     {
         var (sin, cos) = MathF.SinCos(Rotation);
         var scaleX = FlipX ? -Scale.X : Scale.X;
-        // The fill colour replaces the colours of everything that the list draws.
+        // The list applies its overlay colour to everything that it draws, so reset it after this sprite.
         list.OverlayColor = OverlayColor;
         var transform = new Matrix3x2(cos * scaleX, sin * scaleX, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);
         list.DrawSprite(Sprite, transform, Color * tint);

@@ -73,7 +73,7 @@ public sealed class ParticleCloud
             var swayAngle = MathF.Tau * look.SwaysPerLife;
             var (sin, cos) = MathF.SinCos(swayAngle * particle.Age / particle.Lifetime);
             velocity.X += particle.SwaySign * look.PeakSidewaysSpeed * sin;
-            // The tilt is TiltWhileSwaying * sin. Its speed is the derivative of that.
+            // A swaying particle is tilted by TiltWhileSwaying * sin. Rotation grows in each frame, so calculate how fast the tilt changes.
             var tiltPerSecond = particle.SwaySign * look.TiltWhileSwaying * swayAngle / particle.Lifetime * cos;
             particle.Rotation += tiltPerSecond * dt;
         }

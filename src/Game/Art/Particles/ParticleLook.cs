@@ -13,7 +13,7 @@ public sealed class ParticleLook
     /// <summary>Returns the sprite for a width in pixels.</summary>
     public required Func<int, Sprite> GetSpriteForPixelWidth { get; init; }
 
-    /// <summary>Pixel art is never stretched, and rotated only if it tilts.</summary>
+    /// <summary>Sprites of pixel art are never stretched. They are rotated only if <see cref="TiltWhileSwaying"/> is above 0.</summary>
     public bool IsPixelArt { get; init; }
 
     public bool IsAdditive { get; init; }

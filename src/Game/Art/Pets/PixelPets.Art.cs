@@ -154,7 +154,6 @@ public static partial class PixelPets
         ])
         {
             FootRowCount = 2,
-            // This one is painted looking to the left.
             IsMirrored = true,
         },
     }.ToDictionary(static b => b.Id);
@@ -186,7 +185,7 @@ public static partial class PixelPets
 
         public string WingPixelLetters { get; init; } = "";
 
-        /// <summary>Returns true for the column and row of a pixel of a prop, or of a raised paw that moves like one.</summary>
+        /// <summary>Returns true if the pixel at a column and row belongs to a held prop or a raised paw, which move on their own.</summary>
         public Func<int, int, bool> IsHeldPropPixel { get; init; } = static (_, _) => false;
 
         /// <summary>True if the art looks to the left. It is then mirrored, because all pets must look to the right.</summary>

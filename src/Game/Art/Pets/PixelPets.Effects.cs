@@ -71,7 +71,7 @@ public static partial class PixelPets
 
     private static void PaintEffect(string name, Anchors petNow, Anchors petAtRest, int effectFrameIndex, FrameGrid frame)
     {
-        // Anchors are positions on the pet, such as its eyes, either in this frame or while it stands still.
+        // petNow tells where the pet's eyes and edges are in this frame, petAtRest where they are while the pet stands still.
         switch (name)
         {
             case "shock":
@@ -86,11 +86,11 @@ public static partial class PixelPets
                 PaintStar(frame, effectFrameIndex, petNow.LastFaceColumn + 3, petNow.EyeRow + 1);
                 break;
             case "spark":
-                // At the tip of the sting, which is the lowest pixel.
+                // Paint a star below the sting, whose tip is the lowest pixel of the pet.
                 if (petNow.LastPixel is var (lastX, lastY)) PaintStar(frame, effectFrameIndex, lastX + 1, lastY + 2);
                 break;
             case "horn":
-                // At the tip of the horn, which is the highest pixel.
+                // Paint a star beside the horn, whose tip is the highest pixel of the pet.
                 if (petNow.FirstBodyPixel is var (firstX, firstY)) PaintStar(frame, effectFrameIndex, firstX + 2, firstY + 1);
                 break;
             case "ice":

@@ -154,12 +154,11 @@ public static partial class PixelPets
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
             if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             TopRowOfFeet = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
-            // When the pet crouches, the rows from here to the feet are squashed. Feet of the same group are lifted at the same time.
             TopSquashableRow = FindTopSquashableRow();
             FootGroupByColumn = GetFootGroupByColumn();
             (Walk, Attack) = (Walks[art.WalkAnimationName], Attacks[art.AttackAnimationName]);
             AttackDurationMs = Attack.Sum(static pose => pose.DurationMs);
-            // Effects of attacks need to know where the eyes and edges of the pet are while it stands still. It does so in an empty pose.
+            // An empty pose shows the pet standing still. Some effects, such as shock waves, are painted beside the pet in this pose.
             AnchorsAtRest = new Anchors(Compose(this, new Pose()));
         }
 
@@ -172,7 +171,7 @@ public static partial class PixelPets
         public int ArtWidth { get; }
         public int ArtHeight { get; }
 
-        /// <summary>Rows are counted from the top. Pets that fly have no feet, so this is the end of their rows.</summary>
+        /// <summary>Index of the highest row with feet, counted from the top. Pets that fly have no feet: then it is the number of rows.</summary>
         public int TopRowOfFeet { get; }
 
         /// <summary>The first of the rows that squashing leaves out and stretching repeats. The rows above it are the head.</summary>
@@ -193,7 +192,7 @@ public static partial class PixelPets
 
         private int FindTopSquashableRow()
         {
-            // Only rows below the eyes can be squashed: about the lower half of those between the eyes and the feet, but at least three.
+            // Squash only the lower half of the rows between the eyes and the feet, but at least three rows. So the face keeps its shape.
             var rowBelowEyes = 1 + Math.Max(Array.FindLastIndex(Rows, static r => r.Contains(Eye)), 0);
             var halfwayToFeet = (rowBelowEyes + TopRowOfFeet) / 2;
             return Math.Min(TopRowOfFeet - 3, Math.Max(rowBelowEyes, halfwayToFeet));

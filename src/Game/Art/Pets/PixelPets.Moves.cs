@@ -105,7 +105,7 @@ public static partial class PixelPets
     /// <summary>How a frame differs from the painted pet. Lengths are in pixels.</summary>
     private sealed record Pose
     {
-        /// <summary>Duration of the frame. Only attacks use it; steps have a fixed duration.</summary>
+        /// <summary>Duration of the frame in an attack. In a walk, all frames last <see cref="WalkFrameMilliseconds"/>.</summary>
         public int DurationMs { get; init; }
 
         public int OffsetX { get; init; }

@@ -21,7 +21,7 @@ public static partial class PixelPets
 
     public static bool Has(string? petId) => Get(petId) != null;
 
-    /// <summary>Returns the width of a pet in pixels. Each pixel covers 2 × 2 design pixels.</summary>
+    /// <summary>Returns the width of a pet in pixels of its sprite, see <see cref="PixelsPerUnit"/>.</summary>
     public static int Width(string? petId) => Get(petId)?.ArtWidth ?? UnknownPetWidthPx;
 
     /// <summary>Returns true for pets that fly. They are drawn a little above the ground.</summary>

@@ -2,7 +2,7 @@ using static Lampwarren.Game.Art.Sprites.PixelSprites;
 
 namespace Lampwarren.Game.Art.Shrines;
 
-// The forest shrine with its rune, and the spirits of forest and frost. The origin is the upper left corner, y points down, and the unit is one pixel.
+// The forest shrine, and the spirits of forest and frost. The origin is the upper left corner, y points down, and the unit is one pixel.
 public static partial class ShrineArt
 {
     private static readonly string[] LeafRows =
@@ -70,7 +70,7 @@ public static partial class ShrineArt
 
     private static void PaintVine(Grid grid, int vineIndex, int row)
     {
-        // The index only varies the look of the vine. Flowers grow where flowerSeed is a multiple of 11, which looks scattered.
+        // One column in 11 has a flower. flowerSeed differs from vine to vine, because flowers in the same columns would look too regular.
         var flowerSeed = 3 * vineIndex + 63;
         for (var x = 9; x <= 26; x++, flowerSeed += 7)
         {
@@ -144,7 +144,7 @@ public static partial class ShrineArt
 
     private static Action<Grid> GetSpiritPainter(bool isFrost) => grid =>
     {
-        // The round body with its highlight.
+        // The round body of the spirit, with a highlight.
         for (var y = 0; y < grid.H; y++)
             for (var x = 0; x < grid.W; x++)
                 if (new System.Numerics.Vector2(x - 8, 1.08f * (y - 11)).Length() <= 6.2f) grid.Dot(x, y, y < 14 ? Body : BodyShadow);
@@ -164,7 +164,7 @@ public static partial class ShrineArt
             grid.Dot(11, 2, IcicleTip);
             return;
         }
-        // A sprout with leaves.
+        // The forest spirit has a sprout with leaves on its head.
         grid.Rect(8, 3, 1, 3, Stem);
         grid.Rect(5, 2, 3, 2, Leaf);
         grid.Rect(9, 1, 3, 2, Leaf);

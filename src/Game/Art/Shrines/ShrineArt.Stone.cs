@@ -78,7 +78,7 @@ public static partial class ShrineArt
     private static void PaintBrokenAltar(Grid grid)
     {
         PaintAltarSteps(grid);
-        // What is left of the large crystal.
+        // The remains of the altar's large crystal, which is broken.
         grid.Rect(11, 27, 10, 2, CrystalShadow);
         grid.Rect(12, 25, 3, 3, Crystal);
         grid.Dot(12, 24, CrystalLight);
@@ -127,7 +127,7 @@ public static partial class ShrineArt
 
     private static void PaintCrystalTorch(Grid grid)
     {
-        // The foot, the pillar with its rune, and the bowl.
+        // The torch's foot, its pillar with a rune, and its bowl.
         PaintStep(grid, 2, 21, 10, 2);
         grid.Rect(5, 12, 4, 9, Stone);
         grid.Rect(5, 12, 1, 9, Light);

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Art.Shrines;
 /// </summary>
 public static partial class ShrineArt
 {
-    /// <summary>Width and height of a pixel in design pixels.</summary>
+    /// <summary>Width and height of a sprite's pixel in design pixels. A world unit has 86.4 design pixels.</summary>
     public const float Dot = 5;
     private const string SpriteNamePrefix = "px-glyph-sa-";
 

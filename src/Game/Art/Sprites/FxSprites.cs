@@ -31,7 +31,7 @@ public static class FxSprites
         Cache.TryGetValue(name, out var known) && known.IsAlive ? known : FindOrMake(name, make, static m => m());
 
     /// <summary>
-    /// Returns the sprite of a name that is put together from parts, as in $"px-glyph-{id}". Once the sprite is made, further calls allocate no memory.
+    /// Returns the sprite of a name that is made of parts, as in $"px-glyph-{id}". Once the sprite is made, further calls allocate no memory.
     /// </summary>
     /// <param name="name">Write an interpolated string here.</param>
     /// <param name="argument">Passed to <paramref name="make"/>, so that it doesn't have to capture variables.</param>

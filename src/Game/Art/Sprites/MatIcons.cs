@@ -42,7 +42,6 @@ public static class MatIcons
         return usage switch
         {
             Square.Ground => MakeRoundedSquare(width: 30, radius: 8, fill, hasHighlight: true, padding: 4, stroke: 3, DesignPixelsPerUnit),
-            // These are small, because they fly to the bag.
             Square.Fly => MakeRoundedSquare(width: 18, radius: 5, fill, hasHighlight: false, padding: 4, stroke: 3, DesignPixelsPerUnit),
             // Squares for screens are sharper: they have twice as many pixels per unit.
             _ => MakeRoundedSquare(width: 40, radius: 10, fill, hasHighlight: true, padding: 24, stroke: 4, 2 * DesignPixelsPerUnit),

@@ -13,7 +13,7 @@ public static class PixelDigits
     // Each character has a slot of this size in the texture.
     private const int MaxDigitWidth = 7, SlotWidth = MaxDigitWidth + 2 * RimWidth, SlotHeight = DigitHeight + 2 * RimWidth;
 
-    /// <summary>The rows above these get a lighter colour.</summary>
+    /// <summary>Height of the darker lower part of a digit, in pixels.</summary>
     private const int DarkBottomRowCount = 6;
 
     private const string Characters = "0123456789+-!";

@@ -3,8 +3,7 @@ using Lampwarren.Engine.Drawing;
 namespace Lampwarren.Game.Art.Sprites;
 
 /// <summary>
-/// Makes sprites from rows of text, with one character for each pixel, and other small sprites of pixel art. These sprites are called
-/// glyphs. Each of their pixels covers 5 × 5 design pixels.
+/// Makes glyphs and other small sprites of pixel art. A glyph is a sprite made from rows of text, with one character for each pixel.
 /// </summary>
 public static partial class PixelSprites
 {
@@ -25,7 +24,7 @@ public static partial class PixelSprites
     /// <summary>A thin white ring with a diameter of one world unit.</summary>
     public static Sprite RingLine => FxSprites.Get("fx-ring-line", MakeRingLine);
 
-    /// <summary>Shows a flat shadow for a figure that is this many art pixels wide.</summary>
+    /// <summary>Shows a flat shadow. Its width is in pixels of a glyph, see <see cref="PixelsPerUnit"/>.</summary>
     public static void SetShadow(SpriteView view, float pixelWidth)
     {
         view.Sprite = ShadowSprite;

@@ -58,7 +58,7 @@ public static partial class ProfileFrames
             // The tips of all flames are moved upwards, and the flames in the upper half are longer.
             var length = (8 + 10 * WaveFrom0To1(frame.Time.GetAngle(radiansPerSecond: 7) + 1.9f * i)) * (sin < 0 ? 1.3f : 0.7f);
             var tip = frame.GetPointOutsidePortrait(angle, distance: 3 + length) - new Vector2(0, length * frame.LengthUnit / 2);
-            // The outline is a curve from one end of the foot towards the tip and back to the other end.
+            // The foot is the flame's edge beside the portrait. The outline goes from one end of the foot towards the tip, then to the other end.
             FlameOutline.Clear();
             FlameOutline.Add(foot + halfFoot);
             UiPainter.Quad(FlameOutline, start: foot + halfFoot, control: tip, end: foot - halfFoot);
@@ -73,7 +73,7 @@ public static partial class ProfileFrames
 
     private static void PaintAurora(FramePainter frame)
     {
-        // Three wavy curtains of light around the portrait. Lengths are in units of the frame.
+        // Three wavy curtains of light around the portrait.
         Span<Vector2> curtain = stackalloc Vector2[72];
         for (var i = 0; i < 3; i++)
         {
@@ -174,7 +174,7 @@ public static partial class ProfileFrames
 
     private static void PaintWings(FramePainter frame)
     {
-        // The left wing (side −1), which the scale mirrors, and the right one. Each has three feathers, and they flap a little.
+        // The left wing (side −1) and the right wing (side 1). The negative scale mirrors the left wing.
         for (var side = -1; side <= 1; side += 2)
         {
             frame.Painter.Save();

@@ -2,7 +2,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Game.Art.Ui;
 
-// The frames of the regions, and the golden one.
+// Portrait frames that look like regions of the world, such as the hive, and a golden one.
 public static partial class ProfileFrames
 {
     private static readonly Color[] FireGradient = ParseColors("#ffd36a", "#ff8a2a", "#c4471c"), IceGradient = ParseColors("#eaffff", "#a9dcf0", "#5a90b4"),

@@ -13,7 +13,7 @@ public sealed partial class UiPainter
     public void Arc(float cx, float cy, float radius, float width, float startAngle, float endAngle, Func<float, Vector2, Color> getColor) =>
         Arc(cx, cy, radius, width, startAngle, endAngle, getColor, static (getColor, angle, p) => getColor(angle, p));
 
-    /// <summary>Draws a part of a ring. The radius ends in the middle of its width. The colour depends on the angle and on the point there.</summary>
+    /// <summary>Draws a part of a ring. The radius ends in the middle of the ring's width. "getColor" gets an angle and the point there.</summary>
     public void Arc<T>(float cx, float cy, float radius, float width, float startAngle, float endAngle, T argument, Func<T, float, Vector2, Color> getColor)
     {
         if (!(radius > 0 && width > 0)) return;
@@ -50,7 +50,7 @@ public sealed partial class UiPainter
 
     public void StrokeCircle(float cx, float cy, float radius, float width, Color color) => Arc(cx, cy, radius, width, startAngle: 0, MathF.Tau, color);
 
-    /// <summary>Draws a ring around a circle of this radius. It overlaps the circle by one unit.</summary>
+    /// <summary>Draws a ring around a circle of this radius. They overlap by one unit, otherwise their soft edges would leave a gap.</summary>
     public void Ring(float cx, float cy, float radius, float width, Color color) => StrokeCircle(cx, cy, radius + width / 2 - 1, width, color);
 
     public void Ring(float cx, float cy, float radius, float width, Func<float, Vector2, Color> getColor) =>

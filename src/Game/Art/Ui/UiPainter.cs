@@ -24,7 +24,7 @@ public sealed partial class UiPainter
 
     public float Height => canvasInMesh.Height;
 
-    /// <summary>Width of the soft edge in the painter's units. On the screen it is always 0.9 design pixels, whatever the scale.</summary>
+    /// <summary>Width of a shape's soft edge before scaling. It is divided by the scale, otherwise enlarged shapes would look blurred.</summary>
     private float SoftEdgeWidth => 0.9f / MathF.Max(transform.LengthFactor, 0.05f);
 
     /// <summary>Starts a new drawing. The canvas is a rectangle in the mesh's coordinates, and the tint multiplies all colours.</summary>
@@ -88,7 +88,7 @@ public sealed partial class UiPainter
     {
         public static readonly Transform Identity = new(1, 0, 0, 1, 0, 0);
 
-        /// <summary>How much longer a line becomes, on average over all directions.</summary>
+        /// <summary>Factor by which the transformation changes lengths: the geometric mean of its horizontal and vertical scale.</summary>
         public readonly float LengthFactor => MathF.Sqrt(MathF.Abs(A * D - B * C));
 
         public readonly Vector2 Apply(float x, float y) => new(A * x + C * y + E, B * x + D * y + F);

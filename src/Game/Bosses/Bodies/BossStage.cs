@@ -20,7 +20,7 @@ public sealed class BossStage : UiElement
     /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
     private const float ViewSizeInBossSizes = 1.06f;
 
-    /// <summary>Height of the camera above the boss's feet, in halves of the view's height. At 1, the view ends at the feet.</summary>
+    /// <summary>Height of the camera above the boss's feet, in halves of the view's height. Below 1, a little ground is visible, too.</summary>
     private const float CameraAboveFeetInHalfViews = 0.97f;
 
     /// <summary>Gap between two bosses who are shown together, as a share of the first one's width.</summary>

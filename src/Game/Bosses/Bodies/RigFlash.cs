@@ -17,7 +17,7 @@ public sealed class RigFlash(RigView rig)
     internal static Material? SeeThrough =>
         transparentAroundHero ??= Shader.Find("Lampwarren/BodySeeThrough") is { } shader ? new Material(shader) : null;
 
-    /// <param name="white">Strength of the white flash, 0 to 1. While it is visible, red isn't.</param>
+    /// <param name="white">Strength of the white flash, 0 to 1. Above 0, the white flash replaces the red one.</param>
     public void Apply(float alpha, float white, float red, bool canCoverHero)
     {
         rig.OverlayColor = white > 0 ? Color.White.WithAlpha(MathF.Min(white, 1)) : Red.WithAlpha(Math.Clamp(red, 0, 1));

@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// </summary>
 /// <param name="rig">The figure. If it is null, nothing is drawn.</param>
 /// <param name="parent">Parent of the copies. They are destroyed together with it.</param>
-/// <param name="animation">Animation of all copies. Each copy begins at another moment of it.</param>
+/// <param name="animation">Animation of all copies. Each copy begins at a random moment of it, so that they don't all move alike.</param>
 public sealed class RigPool(Boss? rig, SceneObject parent, string animation)
 {
     private readonly List<(RigView View, SortGroup Group)> copies = [];

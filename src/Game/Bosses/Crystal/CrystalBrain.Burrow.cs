@@ -15,7 +15,7 @@ public sealed partial class CrystalBrain
     private const float RageDigPxPerSecond = 649;
     private const float RageWarningSeconds = 0.5f;
 
-    /// <summary>So long that the cactus always reaches the middle of the arena.</summary>
+    /// <summary>Time limit for digging in a rage. It is so long that the cactus always reaches the middle of the arena.</summary>
     private const float MaxRageDigSeconds = 99;
 
     private const float EruptionRadiusPx = 136 * 1.3f;
@@ -100,7 +100,7 @@ public sealed partial class CrystalBrain
             if (RandForVisuals(0, 1) < 0.35f) Boss.Chips(Boss.X, Boss.Y, count: 1, force: 0.5f);
         }
         if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
-        // The cactus has arrived, or its time is up. Warn the hero before it bursts out of the ground.
+        // The cactus has reached its target, or the time for digging is over. Warn the hero before it bursts out of the ground.
         warningSeconds = IsDiggingToHero ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
         SetState(EruptionWarningState, warningSeconds);
         GameSfx.Play("rumble", volume: 0.8f);

@@ -88,7 +88,7 @@ public sealed partial class CrystalBrain
 
     private static void PaintBush(BossPaint painter, in Bush bush)
     {
-        // Thorns grow around the spot where a nut has burst, about a sixth of a turn apart. They are broad, so the bush looks larger than their ring.
+        // Thorns grow around the spot where a nut has burst, a sixth of a turn apart. Their ring is smaller than the bush, because thorns are broad.
         const float RiseSeconds = 0.15f, AngleBetweenThorns = 1.05f;
         const float VisibleBushRadius = 0.8f * NutHitRadiusPx, RingRadiusX = 0.6f * VisibleBushRadius, RingRadiusY = 0.3f * VisibleBushRadius;
         for (var i = 0; i < ThornsPerBush; i++)

@@ -47,7 +47,7 @@ public sealed partial class CrystalBrain
     private void UpdateRain(float dt)
     {
         secondsInRain += dt;
-        // The fraction of a spike that is left counts for the next frame.
+        // A frame can be due 0.3 spikes, for example. fallingSpikesToSpawn keeps such fractions for the next frame, so that none are lost.
         for (fallingSpikesToSpawn += FallingSpikesPerSecond * dt; fallingSpikesToSpawn >= 1; fallingSpikesToSpawn--)
         {
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);

@@ -19,7 +19,7 @@ public sealed partial class CrystalBrain
     private const float SpikeLifetimeSeconds = 3;
     private const float SpikeRadiusPx = 23;
 
-    // Distances from the cactus to the two ends of a spike's warning.
+    // Before the first ring is shot, a dashed line marks the path of each spike. It begins and ends at these distances from the cactus.
     private const float SpikeWarningNearEndPx = 114, SpikeWarningFarEndPx = 535;
 
     private static readonly int[] SpikesPerRing = [6, 8, 10];
@@ -94,7 +94,7 @@ public sealed partial class CrystalBrain
             spike.Position += spike.Velocity * dt;
             // The hit comes from behind the spike, so that the hero is knocked back in the direction in which it flies.
             var pointBehindSpike = spike.Position - 0.05f * spike.Velocity;
-            // If he loses no hit points, for example because he is invincible, this is false, and the spike flies on.
+            // HitHeroIn returns false if the hero loses no hit points, for example because he is invincible. The spike flies on then.
             spike.HasHitHero = HitHeroIn(new Disc(spike.Position, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
         }
         spikes.RemoveAll(static spike => spike.HasHitHero || spike.SecondsInFlight > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.Position));

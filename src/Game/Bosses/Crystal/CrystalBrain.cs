@@ -11,12 +11,12 @@ namespace Lampwarren.Game.Bosses.Crystal;
 //   wave, waveRest                It shoots rings of spikes, and pauses.
 //   seed                          It throws nuts.
 //   spin                          It turns and shoots streams of spikes.
-//   rainUp, rain, rainEnd         It shoots into the sky, the rain falls, and the last drops land.
+//   rainUp, rain, rainEnd         It shoots into the sky, spikes and nuts rain down, and the last of them land.
 
 /// <summary>A cactus that moves below the sand.</summary>
 public sealed partial class CrystalBrain : BossBrain
 {
-    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // Times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Arrays are indexed by difficulty.
     private const float RestAfterNormalRoundSeconds = 0.6f;
 
     /// <summary>States with unclear names. Tests and tools use these names, too, so they can't be changed.</summary>

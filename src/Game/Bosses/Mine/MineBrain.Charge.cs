@@ -4,7 +4,7 @@ using Lampwarren.Game.Bosses.Shapes;
 
 namespace Lampwarren.Game.Bosses.Mine;
 
-// The charge into a wall, and the rocks that fall from the ceiling then.
+// The mole charges into a wall, and rocks fall from the ceiling.
 public sealed partial class MineBrain
 {
     private const float NextChargeWarningSeconds = 0.6f;

@@ -107,7 +107,7 @@ public sealed partial class MineBrain
         AddRandomValuesWithGaps(values, Others - countBelow, heroCoordinate + gap, high, gap);
     }
 
-    /// <summary>Picks the other coordinate of all sticks.</summary>
+    /// <summary>Picks the Y of all sticks if PickCoordinatesHeroFirst has picked their X, otherwise their X.</summary>
     private static void PickCoordinatesFarthestFirst(List<float> values, int count, float heroCoordinate, (float Low, float High, float Gap) range)
     {
         values.Clear();
@@ -120,10 +120,10 @@ public sealed partial class MineBrain
         (values[0], values[farthest]) = (values[farthest], values[0]);
     }
 
-    /// <summary>Returns how many values fit between two ends if they are at least this far apart.</summary>
+    /// <summary>Returns how many values fit from low to high if neighbours are at least minGap apart.</summary>
     private static int CountValuesThatFit(float low, float high, float minGap) => low > high ? 0 : (int)MathF.Floor((high - low) / minGap) + 1;
 
-    /// <summary>Adds random values in ascending order. Each is at least this far away from the next one.</summary>
+    /// <summary>Adds random values in ascending order. Neighbours are at least minGap apart.</summary>
     private static void AddRandomValuesWithGaps(List<float> values, int count, float low, float high, float minGap)
     {
         count = Math.Min(count, CountValuesThatFit(low, high, minGap));

@@ -71,7 +71,7 @@ public sealed partial class MineBrain
 
     private static void PaintBlast(BossPaint.Layer layer, Dynamite stick)
     {
-        // Before the explosion, this is a warning that gets redder. After it, it is a flash that fades.
+        // Until the stick explodes, its row and column get redder as a warning. Then they flash and fade.
         var color = stick.HasExploded ? BlastColor.Fade(1 - stick.SecondsSinceExplosion / BlastSeconds)
             : DangerFillColor.WithAlpha(0.18f + 0.42f * Math.Clamp(stick.SecondsSinceThrow / stick.SecondsFromThrowToExplosion, 0, 1));
         ClipToFloor(layer);
@@ -109,7 +109,7 @@ public sealed partial class MineBrain
 
     private void PaintFuse(BossPaint.Layer layer, float x, float y, float shareOfFuseLeft)
     {
-        // Heights above the lower end of the stick.
+        // All values are pixels. Heights are measured from the lower end of the stick.
         const float RingHeight = 70, SparkHeight = 56, RingRadius = 22;
         if (shareOfFuseLeft > 0.01f)
         {
@@ -137,10 +137,10 @@ public sealed partial class MineBrain
             alpha = MathF.Max(1 - secondsSinceImpact / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), width: 6.5f, DustColor.Fade(0.5f * alpha));
         }
-        // The caller paints the rock only from the beginning of its fall. It falls faster and faster.
         // The lower edge of the rock ends a little below the middle of the spot that it hits.
         const float LowerEdgeBelowMiddle = 9.7f;
         var fallStartTime = RockWarningSeconds[Difficulty] - RockFallSeconds;
+        // This method is called only after the rock has begun to fall, so the share of the fall that has passed is never negative.
         var fall = MathF.Min((rock.Age - fallStartTime) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
         layer.Sprite(rock.HasTallRockSprite ? Boss.Art?.RockTall : Boss.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius,

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Bosses.Mine;
 /// <summary>Foreman Mole, a heavy mole.</summary>
 public sealed partial class MineBrain : BossBrain
 {
-    // Times are seconds, lengths are pixels of the arena, and damage is a share of its attack value. Arrays are indexed by difficulty.
+    // Times are seconds, lengths are pixels of the arena, and damage is a factor for the boss's attack value. Arrays are indexed by difficulty.
     private const float CrouchSeconds = 0.45f;
     private const float JumpSeconds = 0.55f;
     private const float JumpHeightPx = 324;
@@ -144,7 +144,7 @@ public sealed partial class MineBrain : BossBrain
         }
         else if (Boss.State == "charge")
         {
-            // The body is stretched in the direction in which it runs.
+            // The mole's body is stretched in the direction of the charge.
             var stretch = 0.16f * MathF.Max(1 - secondsInCharge / 0.3f, 0.35f);
             var isSideways = MathF.Abs(chargeDirection.X) > MathF.Abs(chargeDirection.Y);
             (stretchX, stretchY) = isSideways ? (1 + stretch, 1 - 0.6f * stretch) : (1 - 0.5f * stretch, 1 + stretch);

@@ -68,7 +68,7 @@ public sealed partial class MossBrain
 
     private void PaintVines(BossPaint painter)
     {
-        // What stands farther down is painted later. So put this layer a little below the hero's feet, and it will be in front of him.
+        // Figures farther down on the screen cover those above. So sort the vines a little below the hero's feet, to paint them in front of him.
         var (heroX, heroY) = (HeroPosition.X, HeroPosition.Y);
         var layer = painter.Actor(heroX, heroY - 3.2f);
         layer.Alpha = MathF.Min(heroHeldSecondsLeft / 0.2f, 1);

@@ -164,7 +164,7 @@ public sealed partial class MossBrain
     private void RaiseDust(float footprintShare, int puffs, float size) =>
         Boss.Burst(Boss.X, Boss.Y, radiusX: footprintShare * FootprintRadii.X, radiusY: footprintShare * FootprintRadii.Y, puffs, size);
 
-    /// <summary>A line of spikes that rise one after another. The nearest one comes first.</summary>
+    /// <summary>A line of spikes that rise one after another, beginning with the one nearest to the boss.</summary>
     private sealed class Root
     {
         public readonly List<RootSpike> Spikes = [];

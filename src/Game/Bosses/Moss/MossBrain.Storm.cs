@@ -50,7 +50,7 @@ public sealed partial class MossBrain
         secondsUntilNextHit -= dt;
         if (secondsUntilNextHit <= 0)
         {
-            // Add the interval to the rest of the timer, so that the number of hits doesn't depend on the frame rate.
+            // Add the interval to the timer instead of setting it. Otherwise a low frame rate would delay each hit, and there would be fewer hits.
             secondsUntilNextHit += StormHitIntervalSeconds;
             if (!Boss.IsIgnoringHero && GameField.Instance?.HeroHealth is { } health && !IsSheltered(Boss.ArenaToWorld(HeroPosition)))
             {

@@ -40,7 +40,7 @@ public sealed partial class MossBrain
     /// <summary>Direction of the thrust in pixels of the arena, where vertical distances are shorter.</summary>
     private Vector2 ThrustDirectionOnScreen => thrustDirection * new Vector2(1, GroundYScale);
 
-    /// <summary>Length of the step in a thrust, up to the edge of BossMoveArea. Sliding along it would move the lance out of the warning.</summary>
+    /// <summary>The boss steps no farther than BossMoveArea. If it slid along the edge, its lance would leave the marked ground.</summary>
     private float AvailableStepLength => MathF.Min(MaxThrustStepLengthPx, GetDistanceToEdge(BossPosition, ThrustDirectionOnScreen, BossMoveArea));
 
     private Band LanceArea => new(BossPosition, BossPosition + LanceLengthPx * ThrustDirectionOnScreen, LanceWidthPx / 2);

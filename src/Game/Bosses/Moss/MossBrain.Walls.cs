@@ -5,20 +5,20 @@ using Lampwarren.Game.World;
 
 namespace Lampwarren.Game.Bosses.Moss;
 
-// On hard, every second round in a rage: real walls grow around the middle of the arena, two on each side. They protect the hero from the
-// storm that follows.
+// On hard, every second round in a rage: walls of stone and rock grow around the middle of the arena, two on each side. They protect
+// the hero from the storm that follows.
 public sealed partial class MossBrain
 {
     private const float WallInsetFromArenaEdgePx = 2 * Core.GameUnits.HtmlCellPx;
     private const float HalfCellPx = Core.GameUnits.HtmlCellPx / 2;
     private const float StormWarningSeconds = 3;
 
-    /// <summary>The shelter behind a wall ends this far outside of the area in which the hero can move, so that its edge is safe.</summary>
+    /// <summary>The shelter behind a wall ends this far outside of the area in which the hero can move, so he is safe at the edge, too.</summary>
     private const float ShelterEndBeyondHeroAreaPx = 60;
 
     private const float HeroPushFromNewWallCells = 0.95f;
 
-    /// <summary>Walls are placed at points on the edges between cells. This small offset keeps rounding errors from choosing the wrong cell.</summary>
+    /// <summary>Walls are placed at points on the edges between cells. This offset keeps rounding errors from choosing the wrong cell.</summary>
     private const float OffsetAgainstRoundingErrors = 0.001f;
 
     /// <summary>Directions from the middle of the arena: up, right, down, left.</summary>
@@ -43,8 +43,8 @@ public sealed partial class MossBrain
         leaves.Clear();
         if (World is { } world)
         {
-            // Two walls grow next to each other on each side of the arena. The hero is safe from the storm behind them. On one side they are of stone,
-            // which he can mine, so that shelter can be lost. Nobody can mine rock.
+            // Two walls grow next to each other on each side of the arena. The hero is safe from the storm behind them. On one side they are of
+            // stone, which he can mine, so that shelter can be lost. Nobody can mine rock.
             var softSide = RandInt(0, OutwardDirections.Length);
             for (var i = 0; i < OutwardDirections.Length; i++)
             {
@@ -60,8 +60,8 @@ public sealed partial class MossBrain
     /// <summary>Builds a wall, unless its cell is already solid, or the hero is in it and can't be pushed out.</summary>
     private void PlantWall(WorldGrid world, CellPos outwardDirection, float sidewaysOffset, WallType type)
     {
-        // Seen from the middle of the arena, first comes the wall, then the edge of the area in which the hero can move, then the end of the shelter.
-        // These three points are on a straight line that leads left, right, up or down, a little beside the middle.
+        // edgePoint is on the edge of the area in which the hero can move. From there, the wall is a little nearer to the middle of the arena, and
+        // the shelter behind the wall ends a little farther outside.
         var outward = new Vector2(outwardDirection.X, outwardDirection.Y);
         var edgePoint = outwardDirection.X != 0
             ? new Vector2(outwardDirection.X > 0 ? Area.Right : Area.Left, ArenaCenter.Y + sidewaysOffset)

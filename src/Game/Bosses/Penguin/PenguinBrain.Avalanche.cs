@@ -12,7 +12,7 @@ public sealed partial class PenguinBrain
     private const float ShelterLengthPx = 308, ShelterHalfWidthPx = 1.25f * PillarRadiusPx;
     private const int FrostLevelsPerWallHit = 2, MinPillarsInAvalanche = 3;
 
-    /// <summary>A pillar that isn't older than this will still stand when the wall reaches it.</summary>
+    /// <summary>Older pillars get a replacement when the avalanche begins, because they may break before the snow reaches them.</summary>
     private const float MaxPillarAgeBeforeAvalancheSeconds = 7;
 
     private static readonly int[] SnowWallsByDifficulty = [1, 1, 2];
@@ -32,8 +32,8 @@ public sealed partial class PenguinBrain
 
     private void AddShelters()
     {
-        // Pillars protect the hero from the wall of snow. Count those that will still stand when it comes. Icicles that are still falling don't count,
-        // because they may bring a minion instead of a pillar.
+        // Pillars protect the hero from the wall of snow. Count those that will still stand when it comes. Icicles that are still falling don't
+        // count, because they may bring a minion instead of a pillar.
         var lastingPillars = 0;
         foreach (var pillar in pillars)
             if (pillar.Age < MaxPillarAgeBeforeAvalancheSeconds) lastingPillars++;
@@ -47,7 +47,7 @@ public sealed partial class PenguinBrain
         var missingPillars = MinPillarsInAvalanche - lastingPillars;
         AddRandomSpots(spots, count: takenSpotCount + missingPillars, MinGapPx, tries: 120,
             () => PickSpotAroundHero(MinDistanceToHeroPx, MaxDistanceToHeroPx), IsSpotForShelter);
-        // An icicle with a higher order falls later. Begin at lastingPillars, so that the last icicle always falls at the same time.
+        // An icicle with a higher order falls later. Begin at lastingPillars, so that the last one falls equally late, however many fall.
         var order = lastingPillars;
         for (var i = takenSpotCount; i < spots.Count; i++) AddIcicle(spots[i], order++);
     }

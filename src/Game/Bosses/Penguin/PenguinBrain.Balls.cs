@@ -76,7 +76,7 @@ public sealed partial class PenguinBrain
         laneColumnsOrRows.Clear();
         // The first lane runs through the hero.
         laneColumnsOrRows.Add(Math.Clamp((int)MathF.Round(heroCoordinate), first, last));
-        // The others are at random places, as long as there is room.
+        // The other lanes are at random places, as long as there is room.
         while (laneColumnsOrRows.Count < SnowballLanesByDifficulty[Difficulty] && PickFreeColumnOrRow(first, last) is { } cell) laneColumnsOrRows.Add(cell);
     }
 
@@ -125,7 +125,7 @@ public sealed partial class PenguinBrain
         {
             var ball = snowballs[i];
             var wayToEnd = ball.Lane.Path.To - ball.Position;
-            // Vertical distances on the ground are drawn shorter, so the ball moves more slowly there on the screen.
+            // Vertical distances on the ground are drawn shorter. So a ball that rolls up or down moves more slowly on the screen.
             var speedOnScreen = SnowballPxPerSecond * (ball.Lane.IsVertical ? GroundYScale : 1);
             var distanceToEnd = wayToEnd.Length();
             var step = speedOnScreen * dt;

@@ -82,7 +82,7 @@ public sealed partial class PenguinBrain
             float lastEdge;
             if (wall.IsPathVertical) lastEdge = shelter.Area.Bottom;
             else lastEdge = wall.DirectionSign > 0 ? shelter.Area.Right : shelter.Area.Left;
-            // DirectionSign is 1 or −1, depending on the direction in which the wall moves. So this is positive until the wall reaches the edge.
+            // DirectionSign is −1 for a wall that moves left or down. So the distance is positive until any wall reaches the edge.
             var remainingDistance = (lastEdge - wall.PositionAlongPath) * wall.DirectionSign;
             if (remainingDistance > 0) shelter.Fill(layer, SafeColor.WithAlpha(0.55f));
         }

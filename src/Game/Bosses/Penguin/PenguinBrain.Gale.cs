@@ -50,7 +50,6 @@ public sealed partial class PenguinBrain
 
     private void PrepareGale()
     {
-        // Before the wind begins, icicles break out of the floor at one of the walls.
         PlayAttackEffects(sound: "iceCrack", shake: 0.3f);
         Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 10, size: 220);
         // There are four directions. Each wind is turned by one, two or three quarters, so that it differs from the one before.
@@ -100,7 +99,7 @@ public sealed partial class PenguinBrain
     private static Box GetWallIcicleStrip(Vector2 windDirection)
     {
         // The icicles stand in a strip along the wall towards which the wind blows. Begin with the whole floor, and move the edge opposite this wall.
-        // The hero's area ends a little before the wall. The width of the strip is measured from there, so that the icicles can reach him.
+        // The hero's area ends a little before the wall. The width of the strip is measured from the edge of his area, so that icicles reach him.
         var (left, right, bottom, top) = (FloorArea.Left, FloorArea.Right, FloorArea.Bottom, FloorArea.Top);
         var heroArea = Area;
         const float WidthAtUpperOrLowerWall = WallIcicleStripWidthPx * GroundYScale;

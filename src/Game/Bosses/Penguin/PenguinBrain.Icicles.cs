@@ -21,7 +21,7 @@ public sealed partial class PenguinBrain
     private const float MinPillarDistanceToHeroPx = 78.5f;
     private const int MaxPillars = 4;
 
-    /// <summary>A pillar protects the hero as soon as it has risen this far.</summary>
+    /// <summary>A pillar protects the hero as soon as this share of its rise is over.</summary>
     private const float MinRiseProgressForShelter = 0.6f;
 
     private static readonly int[] IciclesByDifficulty = [4, 5, 6];

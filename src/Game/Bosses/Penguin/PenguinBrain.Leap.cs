@@ -234,7 +234,7 @@ public sealed partial class PenguinBrain
             {
                 HurtHero(Boss.Atk * TrapDamageFactor, trap.Position.X, trap.Position.Y);
                 SlowHeroTo(TrapHoldSeconds, speedShare: 0);
-                // Frost waits until this time is over. Otherwise its weaker slowdown would replace this one.
+                // heroHeldSecondsLeft pauses the slowdown by frost. Otherwise the hero could walk slowly, although the trap holds him.
                 heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }
             if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);

@@ -4,7 +4,7 @@ using Lampwarren.Game.Core.Atlases;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-// Paints everything that falls, stands or rolls between the figures, and the walls of snow above them.
+// Paints icicles, pillars, traps, snowballs and walls of snow.
 public sealed partial class PenguinBrain
 {
     private const int SnowballFrameCount = 12;
@@ -48,7 +48,7 @@ public sealed partial class PenguinBrain
 
     public override void Over(BossPaint.Layer layer)
     {
-        // Walls of snow are higher than all figures.
+        // Walls of snow cover the hero and the penguin, because they are higher than both.
         ClipToFloor(layer);
         foreach (var wall in snowWalls)
         {

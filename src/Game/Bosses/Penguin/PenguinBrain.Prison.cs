@@ -65,7 +65,7 @@ public sealed partial class PenguinBrain
         if (RestartParticleTimerIfDue(0.06f)) Boss.Puff(Boss.X + RandForVisuals(-40, 40), Boss.Y + RandForVisuals(-10, 10), size: 80, life: 0.35f);
         var way = SlideTarget - BossPosition;
         var (distance, step) = (way.Length(), SlidePxPerSecond * dt);
-        // If the penguin needs too long, it jumps to its target.
+        // If the penguin hasn't arrived after MaxSlideSeconds, put it at its target at once.
         if (distance > step && StateSecondsLeft > 0)
         {
             Boss.X += way.X * step / distance;
@@ -183,7 +183,7 @@ public sealed partial class PenguinBrain
         {
             GameField.Instance?.Hero?.Root(FreezeSeconds, RootKind.Ice);
             GameField.Instance?.HeroHealth?.CancelKnock();
-            // FreeHero needs this to release him if the fight ends early.
+            // Remember that the ice holds the hero. Otherwise FreeHero wouldn't release him if the fight ended early.
             heroHeldSecondsLeft = FreezeSeconds;
         }
         // Now it is too late to break a crystal of the prison.

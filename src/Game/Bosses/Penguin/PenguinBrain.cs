@@ -36,7 +36,7 @@ public sealed partial class PenguinBrain : BossBrain
     /// <summary>Time until wind, storm or ice can hurt the hero again. Each of these attacks sets it when it begins.</summary>
     private float secondsUntilAttackHitsAgain;
 
-    /// <summary>In odd rounds, a blizzard comes and the snowballs roll up or down. In even rounds, an avalanche comes and they roll sideways.</summary>
+    /// <summary>Odd rounds have a blizzard, and snowballs roll up or down. Even rounds have an avalanche, and snowballs roll sideways.</summary>
     private bool IsOddRound => roundNumber % 2 == 1;
 
     public override BossDef Def() => new()

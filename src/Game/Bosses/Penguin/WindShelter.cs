@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Penguin;
 
-/// <summary>The calm area behind a round obstacle, where the hero is safe from wind that comes from one point. Fill ignores filledShare.</summary>
+/// <summary>The calm area behind a round obstacle, where the hero is safe from wind from one point. Fill always paints all of it.</summary>
 internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, float Radius) : IShape
 {
     /// <summary>Distance from the origin of the wind to the end of the painted area. The end is outside of the floor.</summary>
@@ -24,8 +24,8 @@ internal readonly record struct WindShelter(Vector2 WindOrigin, Vector2 At, floa
         // the ground between these lines is calm. The outline of this area begins with an arc around the side of the obstacle that faces the wind.
         var windAngle = BossBrain.GetAngle(WindOrigin.X, WindOrigin.Y, At.X, At.Y);
         var halfAngle = MathF.Asin(Radius / MathF.Max(GroundGeometry.GetDistance(WindOrigin, At), Radius));
-        // The arc begins where the left line touches the obstacle, a quarter turn to the left of this line. It ends where the right line touches it,
-        // a quarter turn to the right. That is written as three quarter turns to the left, so that the arc is on the side that faces the wind.
+        // Seen from the middle of the obstacle, the left line touches it a quarter turn to the left of the line's direction, and the right line a
+        // quarter turn to the right. Three quarter turns to the left lead to the same point, but past the side that faces the wind.
         const float QuarterTurn = MathF.PI / 2;
         var (leftLineAngle, rightLineAngle) = (windAngle + halfAngle, windAngle - halfAngle);
         var arcStart = leftLineAngle + QuarterTurn;

@@ -53,7 +53,7 @@ public sealed partial class QueenBrain
     /// <summary>Returns a random point just outside the arena, away from the hero and from the other bees.</summary>
     private Vector2 PickBeeStart()
     {
-        // The bee waits outside of the arena, at this distance from its edges. The distance from the upper edge is a little greater.
+        // The bee waits this many pixels outside of the arena: OutTop above the upper edge, Out beyond the other three.
         const float Out = 65, OutTop = 81;
         float left = Area.Left - Out, right = Area.Right + Out, bottom = Area.Bottom - Out, top = Area.Top + OutTop;
         for (var i = 0; i < 30; i++)
@@ -68,7 +68,7 @@ public sealed partial class QueenBrain
             var isFarFromHero = GroundGeometry.GetDistance(start, HeroPosition) > MinBeeDistanceToHeroPx;
             if (isFarFromHero && bees.TrueForAll(bee => GroundGeometry.GetDistance(bee.StartPosition, start) > MinDistanceBetweenBeesPx)) return start;
         }
-        // None of these points was far enough away from the hero and the other bees. Use any point on the left.
+        // All 30 random points were too near to the hero or to another bee. So use any point beyond the left edge.
         return new Vector2(left, Rand(bottom, top));
     }
 

@@ -25,7 +25,7 @@ public sealed partial class QueenBrain
 
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
-    /// <summary>Returns the position at which the queen lands before she shoots. It is a little away from the hero, even if he stands in a corner.</summary>
+    /// <summary>Returns where the queen lands before she shoots: a little away from the hero, even if he stands in a corner.</summary>
     private Vector2 PickShootingSpot()
     {
         for (var i = 0; i < 40; i++)

@@ -222,10 +222,10 @@ public sealed partial class QueenBrain
         public void BeginStage(GuardStage stage) => (Stage, SecondsInStage) = (stage, 0);
     }
 
-    /// <summary>A bee that hasn't left the guard yet.</summary>
+    /// <summary>One of the bees that form the ring. When it flies off, IsGuardingQueen becomes false, and a GuardShot replaces it.</summary>
     private sealed class GuardBee
     {
-        /// <summary>Place in the ring. The rotation of the ring comes on top.</summary>
+        /// <summary>Direction from the queen to the bee in radians, before RingRotation is added.</summary>
         public float RingAngle;
 
         /// <summary>Seconds until a picked bee flies off. 0 for all other bees.</summary>

@@ -74,7 +74,7 @@ public sealed partial class QueenBrain
             EndClip(layer);
             return;
         }
-        // The hexagon is only an outline. The disc will hurt the hero, and fills until the cell bursts.
+        // The dashed hexagon shows the whole cell, but only the disc will hurt the hero. The disc fills until the cell bursts.
         cell.HitArea.Fill(layer, DangerColor);
         const float FillSecondsBeforeBurst = 0.6f;
         var progress = Math.Clamp(1 - (cell.AgeAtBurst - cell.Age) / FillSecondsBeforeBurst, 0, 1);

@@ -81,7 +81,7 @@ public sealed partial class QueenBrain
                 GameSfx.Play("beeDash", volume: 1.2f);
             }
             wall.PositionOnPath += wall.Path.DirectionSign * BeeWallPxPerSecond[Difficulty] * dt;
-            // The wall has a gap, and the hero is safe in the lane that leads through it. If he is hit but loses no hit points, for example because he
+            // The wall has a gap, and the hero is safe in the lane through it. If he is hit but loses no hit points, for example because he
             // is invincible, the wall can hit him again.
             if (!wall.HasHitHero && IsHeroIn(wall.BeeArea) && !IsHeroIn(wall.SafeLane))
             {

@@ -114,7 +114,7 @@ public sealed partial class QueenBrain : BossBrain
                 ContinueCallingBees();
                 break;
             case "comb":
-                // UpdateAlways lets the honeycomb cells burst. This state ends shortly after the last one.
+                // UpdateAlways makes the honeycomb cells burst. The state "comb" ends half a second after the last burst.
                 if (StateSecondsLeft <= 0) BeginNextAttack();
                 break;
             case "march":

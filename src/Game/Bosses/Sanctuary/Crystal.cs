@@ -3,7 +3,7 @@ using Lampwarren.Game.Field;
 namespace Lampwarren.Game.Bosses.Sanctuary;
 
 /// <summary>A crystal that grows out of the floor and attacks the hero until he breaks it. Times are seconds.</summary>
-/// <remarks>T, Inv, Cd, Ang, Aim and Fire are short names for the property right below each of them.</remarks>
+/// <remarks>T, Inv, Cd, Ang, Aim and Fire store the values. The property below each of them gives the same value a clear name.</remarks>
 internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : IFieldHittable
 {
     /// <summary>Time until the crystal is fully grown. Then it can attack and be hit.</summary>

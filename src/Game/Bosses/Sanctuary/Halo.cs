@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterRadius, float[] GapAngles, float HalfGapAngle) : IShape
 {
     /// <summary>
-    /// Returns the ring widened by the radius of the hero. It contains the middle of his feet as soon as the original ring touches him. The gaps stay the same.
+    /// Returns the ring widened by the hero's radius, so that it reaches him as soon as the original ring touches his feet. The gaps stay the same.
     /// </summary>
     public Halo GrowByHeroRadius() => this with { InnerRadius = InnerRadius - BossBrain.HeroFoot, OuterRadius = OuterRadius + BossBrain.HeroFoot };
 
@@ -36,8 +36,8 @@ internal readonly record struct Halo(Vector2 At, float InnerRadius, float OuterR
 
     public void DashOutline(BossPaint.Layer layer, float width, Color color, float dash = 16, float gap = 11)
     {
-        // The ring has gaps, in which the hero is safe. Paint a dashed line along both sides of each gap, so that he can see them well. The round edges
-        // of the ring need no outline.
+        // The ring has gaps, in which the hero is safe. Paint a dashed line along both sides of each gap, so that he can see them well. The round
+        // edges of the ring need no outline.
         foreach (var gapAngle in GapAngles)
         {
             for (var side = -1; side <= 1; side += 2)

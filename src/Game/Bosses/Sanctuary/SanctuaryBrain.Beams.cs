@@ -150,8 +150,8 @@ public sealed partial class SanctuaryBrain
 
     private void PaintRainbow(BossPaint.Layer layer, float x, float y, float angle, float length, float width, bool hasRoundStart)
     {
-        // The beam consists of stripes, which lie side by side and are as long as the beam. Each stripe is a gradient from one colour of the rainbow to
-        // the next. A bright core lies over their middle. The width of the beam trembles a little.
+        // The beam consists of stripes, which lie side by side and are as long as the beam. Each stripe is a gradient from one colour of the rainbow
+        // to the next. A bright core lies over their middle. The width of the beam trembles a little.
         const float Alpha = 0.9f;
         width *= 1 + 0.06f * Time.GetWave(radiansPerSecond: 50);
         var (sin, cos) = MathF.SinCos(angle);

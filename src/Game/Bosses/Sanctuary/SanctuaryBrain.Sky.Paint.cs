@@ -129,8 +129,8 @@ public sealed partial class SanctuaryBrain
 
     private void PaintSafeCellCard(BossPaint.Layer layer, SkyState state)
     {
-        // Light will strike the floor several times, and each time only one of its nine cells is safe. The card is a small picture of the floor, which
-        // shows each safe cell with the number of its strike. It fades before the first strike, so the player has to remember it.
+        // Light will strike the floor several times, and each time only one of its nine cells is safe. The card is a small picture of the floor,
+        // which shows each safe cell with the number of its strike. It fades before the first strike, so the player has to remember it.
         const float FadeStart = SecondsBeforeCountdown + SafeCellCardFadeStartSeconds, FadeSeconds = SafeCellCardFadeEndSeconds - SafeCellCardFadeStartSeconds;
         var fadeIn = Clamp(2 * state.Age, 0, 1);
         var fadeOut = Clamp(1 - (state.Age - FadeStart) / FadeSeconds, 0, 1);

@@ -53,7 +53,7 @@ public sealed partial class SanctuaryBrain
 
     private static float GetStrikeTime(int strike) => SecondsBeforeCountdown + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
-    /// <summary>Whether the hero has barely enough time to run from one cell to the other. They are two cells apart, but not in opposite corners.</summary>
+    /// <summary>Whether the hero has barely enough time to run between two cells. They are two cells apart, but not in opposite corners.</summary>
     private static bool CanHeroBarelyReachInTime((int X, int Y) from, (int X, int Y) to)
     {
         var (dx, dy) = (Math.Abs(from.X - to.X), Math.Abs(from.Y - to.Y));
@@ -154,7 +154,7 @@ public sealed partial class SanctuaryBrain
         var isLastStrike = state.StrikesDone == StrikeCount;
         if (isLastStrike) state.BossLandingTime = state.Age + SecondsFromStrikesToLandingWarning + LandingWarningSeconds;
         var isHeroStruck = !Boss.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell;
-        // This hit always makes him faint.
+        // Smite takes all of the hero's hit points, even while he is invincible after another hit.
         if (isHeroStruck) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));
     }
 

@@ -24,7 +24,7 @@ public sealed partial class SanctuaryBrain
 
     private Vector2 PickTeleportTarget()
     {
-        // The boss appears in the middle of the arena if no spot has a higher score than this.
+        // The boss appears in the middle of the arena if every random spot is too near to the hero or too far away from him.
         var (bestSpot, bestScore) = (ArenaCenter, -1f);
         for (var i = 0; i < 24; i++)
         {
@@ -48,7 +48,7 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateTeleportDeparture()
     {
-        // HiddenBodyShare rises from 0 to 1 while the boss shrinks, which also shrinks its shadow. Sparks already gather where it will appear again.
+        // While the boss shrinks, HiddenBodyShare rises from 0 to 1, so that its shadow shrinks, too. Sparks already gather at its next position.
         Boss.HiddenBodyShare = Clamp(1 - GetTeleportScale().X / ScaleXAtVanishingStart, 0, 1);
         if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;

@@ -19,7 +19,7 @@ internal sealed class SkyState
     public int Done { get; set; }
     public int StrikesDone { get => Done; set => Done = value; }
 
-    /// <summary>Number of the countdown for which a tick was played last.</summary>
+    /// <summary>Seconds until the next strike, rounded up, when the countdown last ticked.</summary>
     public int LastN { get; set; } = -1;
     public int SecondsToStrikeAtLastTick { get => LastN; set => LastN = value; }
 

@@ -4,7 +4,9 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Bosses.Shapes;
 
-/// <summary>A sector of a circle on the ground, between two angles. It hits a hero whose feet are in it or at its tip.</summary>
+/// <summary>
+/// A sector of a circle on the ground, between two angles. It always hits a hero who stands on its tip, because he has no direction from there.
+/// </summary>
 public readonly record struct Fan(Vector2 At, float R, float FromAngle, float ToAngle) : IShape
 {
     public bool Reaches(Vector2 hero)

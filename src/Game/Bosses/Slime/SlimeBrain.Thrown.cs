@@ -78,7 +78,7 @@ public sealed partial class SlimeBrain
 
     private static bool IsInGoo(Vector2 goo, Vector2 at) => GroundGeometry.GetDistance(at, goo) < GooSlowRadiusPx;
 
-    /// <summary>Whether a position is among the thorns or in the middle of their ring.</summary>
+    /// <summary>Whether a position is among the thorns, or in the free middle of their ring, which they surround on all sides.</summary>
     private static bool IsInThorns(in Ring thorns, Vector2 at) => GroundGeometry.GetDistance(at, thorns.At) < thorns.R1;
 
     private void RemoveThrownThings()
@@ -102,7 +102,7 @@ public sealed partial class SlimeBrain
         var minionsLeft = Math.Min(SeedsWithMinionPerAttack, seeds.Count - 1);
         while (minionsLeft > 0)
         {
-            // The first seed, which flies to the hero, never contains a minion.
+            // Skip the first seed: it flies to the hero, so a minion inside would appear right where he stands.
             ref var seed = ref GetReference(seeds, RandInt(1, seeds.Count));
             if (seed.HasMinionInside) continue;
             seed.HasMinionInside = true;

@@ -24,7 +24,7 @@ internal sealed class RigActor
         if (boss == null) return;
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
         player.Play("Idle");
-        // Place mirrors only this child when the figure turns around.
+        // Place lifts and mirrors only this child, because root has to stay at the point on the ground below the figure.
         view = new SceneObject("Flip", root).Add<RigView>(v => v.Player = player);
         flash = new RigFlash(view);
     }

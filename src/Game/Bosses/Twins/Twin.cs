@@ -22,7 +22,7 @@ internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max
     private string animation = "";
     private (string Name, string Title) enragedTitle = ("", "");
 
-    // Some values have two names: a short one, kept for compatibility, and a clear one below it.
+    // Some values have two names: a short one, which callers such as BossFightFilm still use, and a clear one below it.
     public TwinDef D => def;
     public TwinDef Def => def;
     public RigActor Body => body;

@@ -82,8 +82,8 @@ public sealed partial class TwinsBrain
 
     private void BeginBatRound()
     {
-        // In every third round, the bat calls a meteor instead of diving. If the boss roars meanwhile, all attacks end, and the round begins again.
-        // The bat dives then, because a round has only one meteor.
+        // In every third round, the bat calls a meteor instead of diving. If this round is interrupted and begins again, the bat dives, because
+        // a round has only one meteor.
         var isMeteorRound = finishedBatRounds > 0 && finishedBatRounds % RoundsPerMeteor == 0;
         if (isMeteorRound && !wasMeteorCalledInThisRound && !Dragon.Dead)
         {

@@ -94,7 +94,7 @@ public sealed partial class TwinsBrain
         ClipToFloor(layer);
         GetBreathArea(breath.StartAngle).Fill(layer, DangerFillColor);
         EndClip(layer);
-        // A line shows how far the breath will turn from there. It is an arc around the dragon, about halfway along the breath.
+        // A line shows how far the breath will turn from its first direction. The line is an arc around the dragon, about halfway along the breath.
         Span<Vector2> arc = stackalloc Vector2[40];
         for (var i = 0; i < arc.Length; i++)
             arc[i] = GetPointAt(Dragon.X, Dragon.Y, Lerp(breath.StartAngle, breath.EndAngle, i / (arc.Length - 1f)), 0.55f * BreathLengthPx);

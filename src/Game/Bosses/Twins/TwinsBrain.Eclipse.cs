@@ -154,7 +154,8 @@ public sealed partial class TwinsBrain
 
     private void BurstSun(EclipseAttack eclipse)
     {
-        // The sun kills a hero who is outside of the bat's shadow (SafeArea). The bat lands in the middle of the shadow and damages him there (DiveArea).
+        // The sun kills a hero outside of the bat's shadow (SafeArea). The bat lands in the middle of the shadow and damages a hero who is near
+        // that point (DiveArea). So he is unharmed only in the outer part of the shadow.
         eclipse.SecondsSinceBurst = 0;
         Boss.Shake(strength: 1);
         Boss.Burst(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, radiusX: EclipseDiveRadiusPx, radiusY: 0.5f * EclipseDiveRadiusPx, count: 10, size: 200);

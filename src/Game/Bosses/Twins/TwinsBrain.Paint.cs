@@ -28,7 +28,7 @@ public sealed partial class TwinsBrain
         PaintFirePools(layer);
         PaintScorch(layer);
         PaintEclipseShadow(layer);
-        // During an eclipse, the hero has to stay in this shadow. Paint the pools of blood on top of it, so that he can avoid them.
+        // During an eclipse, the hero has to stay in the bat's shadow. Paint the pools of blood on top of this shadow, so that the player sees them.
         PaintBloodPools(layer);
         PaintTwinShadows(layer);
     }

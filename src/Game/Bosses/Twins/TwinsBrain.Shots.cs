@@ -149,7 +149,7 @@ public sealed partial class TwinsBrain
 
     private struct Shot
     {
-        // At the moment of the throw, ThrowStart is the point on the ground below the dragon, and Mouth the position of its mouth.
+        // At the moment of the throw, DragonPosition is the point on the ground below the dragon, and MouthPosition is its mouth in the air.
         public Vector2 DragonPosition, MouthPosition, LandingSpot;
         public float Age, FlightTime, Radius, Damage;
         public bool HasLanded, IsMeteor;

@@ -4,7 +4,7 @@ using Lampwarren.Game.Screens.Motion;
 
 namespace Lampwarren.Game.Camp.Forge;
 
-// The order of events in the reveal. It uses unscaled time, because outside of the camp an open screen pauses the game.
+// The order of events in the reveal. It uses unscaled time, because an open screen pauses the game while the hero is outside of the camp.
 public sealed partial class ForgeCraftReveal
 {
     private IEnumerator<Wait> PlayTimeline()

@@ -67,7 +67,7 @@ public sealed partial class ForgePopup
     {
         var wasOpen = tile == tileWithTooltip;
         CloseTooltip();
-        // Another click on this tile would undo this one. So ignore the second click of a double click.
+        // Each click opens or closes the tooltip. Ignore the second click of a double click, because it would undo the first one.
         QuickClicks.BlockQuickSecondClick();
         if (wasOpen) return;
         tileWithTooltip = tile;

@@ -19,7 +19,7 @@ public sealed partial class ForgePopup
     private GearCategory revealedCategory;
     private bool isPreviewOfUncraftedPiece;
 
-    /// <summary>Plays the reveal for a piece of this tier that the player doesn't get.</summary>
+    /// <summary>Plays the reveal for tests and screenshots. Nothing is crafted, so the player neither pays for the piece nor gets it.</summary>
     public void PreviewReveal(GearCategory category, int gearTier) => PreviewReveal(category, MakeGear(category, gearTier));
 
     public void PreviewReveal(GearCategory category, GearItem piece)
@@ -55,7 +55,7 @@ public sealed partial class ForgePopup
 
         var wornId = On(revealedCategory);
         var isWorn = !isPreviewOfUncraftedPiece && wornId == piece.Id;
-        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
+        // NeedsTimeToRead: a button that has just appeared under the pointer ignores clicks until the player can have read its text.
         reveal.SetButtons(confirmButton, equipButton, isWorn, onClose: CloseReveal, onEquip: [NeedsTimeToRead] () =>
         {
             if (!isPreviewOfUncraftedPiece) Equip(revealedCategory, piece.Id);

@@ -15,7 +15,7 @@ public sealed partial class FurnacePopup
     public const int Slots = 4;
     public const int Slot3Gems = 200;
 
-    /// <summary>The word "ingot" at the end of an ingot's name, in each language that has one.</summary>
+    /// <summary>The word "ingot" as it stands at the end of an ingot's name in Korean, English and Japanese.</summary>
     private static readonly string[] IngotSuffixes = [" 주괴", " Ingot", "インゴット"];
 
     private static readonly ImmutableArray<MaterialCatalog.Def> Ingots = [.. MaterialCatalog.All.Where(def => def.Kind == MaterialCatalog.Kind.Ingot)];

@@ -158,7 +158,7 @@ public sealed partial class FurnacePopup : PixelPopup
         var textKey = "furnace_start";
         if (isOreMissing) textKey = "furnace_ore_lack";
         else if (isFull) textKey = "furnace_no_slot";
-        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
+        // NeedsTimeToRead: a button that has just appeared under the pointer ignores clicks until the player can have read its text.
         goButton.Set(Loc.Get(textKey), [NeedsTimeToRead] () => StartSmelt(ingot), !isOreMissing && !isFull);
         goButton.SetSub(FormatTime(SecOf(ingot) * batchSize));
     }
@@ -195,7 +195,7 @@ public sealed partial class FurnacePopup : PixelPopup
 
     private void ShowSpeedUpButtons()
     {
-        // While a job is running, a button covers the hint: the one for ads, or the one for gems when today's ads are used up.
+        // While a job is running, the ad button replaces the hint about finished ingots. When today's ads are used up, the gem button does.
         // A layout may lack the buttons or the hint, so each of them may be null.
         var isAnyRunning = Jobs.Exists(IsJobRunning);
         var adsLeft = AdService.Left(AdService.Furnace, AdService.FurnacePerDay);

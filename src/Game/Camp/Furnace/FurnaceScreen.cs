@@ -43,7 +43,7 @@ public sealed class FurnaceScreen : ITemplate
         popup.plusButton = TextButton("tan", size: 40).Width(76).Configure(b => b.SetText("+")),
         popup.goButton = TextButton().Grow());
 
-    /// <summary>Builds the hint, and the buttons that cover it while a job is running.</summary>
+    /// <summary>Builds the hint that a tap takes out finished ingots, and the buttons that replace this hint while a job is running.</summary>
     private static UiRect BuildHintAndSpeedUpButtons(FurnacePopup popup) => Layer("Help").Height(76).WithChildren(
         popup.smeltHint = Text(22, Muted, align: Align.MiddleCentre).FillParent(),
         popup.adButton = TextButton("gold", "btn-ad").FillParent(),

@@ -70,7 +70,7 @@ public sealed class SmeltSlot : TappableElement
         lockText.Text = text;
     }
 
-    /// <summary>Formats the remaining time like a digital clock, for example 1:05.</summary>
+    /// <summary>Formats the remaining time as minutes and seconds (1:05), or from one hour on with the hours in front (1:00:05).</summary>
     internal static string Clock(double seconds)
     {
         var wholeSeconds = FurnacePopup.RoundUpToSeconds(seconds);

@@ -74,7 +74,7 @@ public sealed class CampScreen : ITemplate
 
     private static CampNewRow BuildImprovementRow()
     {
-        // The row shows what the next level improves: a name with a subtitle, the present value, an arrow and the next value. New things have a tag.
+        // The row shows what the next level improves, with the present and the next value. A "new" tag marks what the camp doesn't have yet.
         var row = new CampNewRow();
         return Row(gap: 12, pad: (18, 0)).Height(72).WithBackground(FlatPopupStyle.Card, Hex(0xCFE8C2)).WithChildren(
             row.icon = Icon(null, 48),

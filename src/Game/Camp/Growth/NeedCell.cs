@@ -6,7 +6,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Growth;
 
-/// <summary>Something that is needed, with the amount that the player has. No screen uses this cell at the moment.</summary>
+/// <summary>A material of a recipe, with the amounts that the player has and needs. No screen uses this cell at the moment.</summary>
 public sealed class NeedCell : UiElement
 {
     private static readonly Color FlatStyleEdgeColor = Color.FromBytes(237, 219, 198);

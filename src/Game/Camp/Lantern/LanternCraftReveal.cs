@@ -25,7 +25,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     private float elapsedSeconds;
     /// <summary>Like <see cref="elapsedSeconds"/>, but it doesn't stop at the end, because the small lights keep rising.</summary>
     private Instant moteClock;
-    /// <summary>Time from which the flicker of the glow is calculated. It isn't reset between reveals.</summary>
+    /// <summary>Time from which the flicker of the glow is calculated. It runs on between reveals, because the flicker has no beginning.</summary>
     private Instant glowClock;
     private bool isLit;
     private Vector2? lanternPosition;

@@ -85,7 +85,7 @@ public sealed partial class LanternWorkbenchPopup
     private void PlayReveal(LanternCraftReveal lanternReveal, LanternBalance.Lantern lantern)
     {
         lanternReveal.Play(GetSprite(lantern), lantern.Color, lantern.Score, lantern.Name, lantern.Effect, noAbility: lantern.Id == LanternBalance.Basic);
-        // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
+        // NeedsTimeToRead ignores clicks on a button that has just appeared under the pointer, until the player can have read its text.
         lanternReveal.SetButtons(confirmButton, equipButton, lantern.Id == LanternBalance.WornId, onClose: lanternReveal.Hide, onEquip: [NeedsTimeToRead] () =>
         {
             LanternBalance.Equip(lantern.Id);

@@ -47,7 +47,7 @@ public sealed partial class LanternWorkbenchPopup
                 PixelUi.MatSprite(first), GetMaterialName(first), haveFirst,
                 PixelUi.MatSprite(second), GetMaterialName(second), haveSecond,
                 PixelUi.MatSprite(rare), GetMaterialName(rare),
-                // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
+                // NeedsTimeToRead ignores clicks on a button that has just appeared under the pointer, until the player can have read its text.
                 need: pricePerMaterial, isOpen, canTrade, [NeedsTimeToRead] () => Exchange(row));
         }
     }

@@ -36,7 +36,7 @@ public sealed class PotionPopup : PixelPopup
         for (var i = 0; i < potionRows.Count; i++)
         {
             var potion = TrainBalance.Potions[i];
-            // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
+            // NeedsTimeToRead ignores clicks on a button that has just appeared under the pointer, until the player can have read its text.
             potionRows[i].Bind(potion, gems, onBuy: [NeedsTimeToRead] () => Buy(potion));
         }
     }

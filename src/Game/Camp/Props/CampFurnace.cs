@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Camp.Props;
 public sealed class CampFurnace
 {
     private const float BodyWidthCells = 1.5f, BodyWidthCellsAtEffectScale1 = 1.66f;
-    /// <summary>Scale of the shadow, fire, smoke and sparks. Their numbers fit a wider furnace.</summary>
+    /// <summary>Scale of the shadow, fire, smoke and sparks. Without it, they would fit a furnace that is 1.66 cells wide.</summary>
     private const float EffectScale = BodyWidthCells / BodyWidthCellsAtEffectScale1;
     private const int SmokeCount = 4;
     private const int SparkCount = 3;

@@ -24,7 +24,7 @@ public sealed class CampNpc
     private readonly TextView? exclamationMark;
     private readonly Instant appearsAt;
 
-    /// <param name="showMark">Shows a "!" over the figure until the player has spoken to it.</param>
+    /// <param name="showMark">Adds a "!" above the figure's head, which is visible while the figure has news for the player.</param>
     /// <param name="appearsAt">Time at which the figure pops up. In the past for figures that are there from the start.</param>
     public CampNpc(SceneObject? parent, Template? template, Vector2 foot, string name, bool showMark, Sprite? shadowSprite, Instant appearsAt)
     {
@@ -67,7 +67,7 @@ public sealed class CampNpc
         return (high - low) / MathF.Max(MathF.Abs(rig.WorldScale.Y), 0.0001f);
     }
 
-    /// <param name="hasNews">Shows the mark above the head, if the figure has one.</param>
+    /// <param name="hasNews">True while the figure has something to tell the player. Shows the "!" above its head, if showMark was set.</param>
     public void Update(Instant time, bool hasNews)
     {
         var progress = Math.Clamp((time - appearsAt) / PopInSeconds, 0, 1);

@@ -5,7 +5,7 @@ using static Lampwarren.Game.Camp.Props.PropParts;
 
 namespace Lampwarren.Game.Camp.Props;
 
-/// <summary>The boss totem. It rises out of the ground, and an orb with an icon floats over it.</summary>
+/// <summary>The totem in the camp at which the player can fight beaten bosses again.</summary>
 public sealed partial class CampTotem
 {
     private const float RiseSeconds = 0.6f;

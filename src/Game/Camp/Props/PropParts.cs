@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Camp.Props;
 /// <summary>Helpers that put the camp's objects together from sprites.</summary>
 internal static class PropParts
 {
-    /// <summary>Size of a design pixel in cells. A cell is one world unit.</summary>
+    /// <summary>Cells per design pixel, the unit of many sizes and distances of the camp's objects. A cell is one world unit.</summary>
     public const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
 
     private const float ShadowOpacity = 0.35f;

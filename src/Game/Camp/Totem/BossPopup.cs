@@ -63,7 +63,7 @@ public sealed class BossPopup : PixelPopup
 
         Reward CreateWallReward(string key, float amountFactor)
         {
-            // WallLo and WallHi are the smallest and largest amount for each difficulty.
+            // WallLo and WallHi are the smallest and largest amount of the main material, for each difficulty.
             var min = MathF.Round(BossBalance.WallLo[difficulty] * amountFactor);
             var max = MathF.Round(BossBalance.WallHi[difficulty] * amountFactor);
             return new Reward(PixelUi.MatSprite(key), $"{min}~{max}", MaterialCatalog.Get(key)?.Name ?? key);
@@ -118,7 +118,7 @@ public sealed class BossPopup : PixelPopup
         PopupManager.Instance.CloseAll();
         var hasFightStarted = BossFight.Instance?.Challenge(boss.Id, chosenDifficulty) == true;
         if (hasFightStarted) return;
-        // The fight can't start here. So heal the hero and take him to the boss's lair.
+        // No fight has started, because BossFight can't create this boss. Only heal the hero and take him to the boss's lair.
         if (field.HeroHealth is { } health) health.SetMax(health.MaxHp, fill: true);
         field.Teleport(BossBalance.LairEntrance(boss.Id));
         Toast(Loc.Get("bosspop_arrived", BossBalance.GetNameInSentence(boss.Name), BossBalance.DiffNames[chosenDifficulty]));
@@ -127,7 +127,7 @@ public sealed class BossPopup : PixelPopup
     protected override void OnCreated()
     {
         base.OnCreated();
-        // Set only what a tap does. The texts come from the layout. There is a button for each difficulty, and only one is visible.
+        // Set only what a tap does, because the layout sets the texts. The goButton is visible on normal, the goHardButton on hard.
         leftArrow.Set(text: null, () => Pick(chosenIndex - 1));
         rightArrow.Set(text: null, () => Pick(chosenIndex + 1));
         normalTab.onTap = () => ChooseDifficulty(Normal);
@@ -214,8 +214,8 @@ public sealed class BossPopup : PixelPopup
 
     private void ShowButtons(BossBalance.Boss boss, bool isLocked)
     {
-        // A boss is locked until the hero has beaten it in the present cave. A rematch also needs wins in any cave: on normal over all bosses
-        // before this one in the list, on hard over this boss. Blocked returns a text if one is missing.
+        // A boss is locked until the hero has beaten it in the present cave. Besides, a normal rematch needs a win over each earlier boss in the
+        // list, and a hard rematch a win over this boss. These wins may be from any cave. If one is missing, Blocked returns a text.
         var missingWinText = BossBalance.Blocked(boss.Id, chosenDifficulty);
         var canFight = !isLocked && missingWinText == null;
         goButton.Object.IsActive = canFight && chosenDifficulty != Hard;

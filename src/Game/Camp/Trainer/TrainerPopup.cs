@@ -8,7 +8,7 @@ using Lampwarren.Game.Screens.Controls;
 
 namespace Lampwarren.Game.Camp.Trainer;
 
-/// <summary>Screen of the trainer. The player improves skills here and pays with materials from walls.</summary>
+/// <summary>Screen of the trainer. The player improves skills here and pays with materials mined from the cave's walls.</summary>
 public sealed class TrainerPopup : PixelPopup
 {
     private const float HighlightSeconds = 0.6f;
@@ -49,7 +49,7 @@ public sealed class TrainerPopup : PixelPopup
         for (var i = 0; i < rows.Count; i++)
         {
             var skill = skills[i];
-            // NeedsTimeToRead makes the button ignore clicks until the player has had time to read it.
+            // NeedsTimeToRead ignores clicks on a button that has just appeared under the pointer, until the player can have read its text.
             rows[i].Bind(skill, isHighlighted: highlightedSkill == skill.Key, onTrain: [NeedsTimeToRead] () => Train(skill));
         }
     }

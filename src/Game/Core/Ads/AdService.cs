@@ -21,7 +21,7 @@ public static class AdService
 
     public const int FurnacePerDay = 3;
 
-    /// <summary>An ad shortens every running smelting job by this many seconds. The text "furnace_cut_done" contains this number, too.</summary>
+    /// <summary>An ad shortens every running smelting job by this many seconds. The text "furnace_cut_done" names the minutes.</summary>
     public const int FurnaceCutSec = 1800;
 
     /// <summary>Number of ads that the player may watch each day for the reward of one lair. The text "bossreward_ad_sub" contains this number, too.</summary>

@@ -107,8 +107,8 @@ public sealed class AtlasManager
     public bool HasAtlas(string atlasName) => atlases.ContainsKey(atlasName);
 
     /// <summary>
-    /// Frees spare memory, and the graphics memory of all atlases that aren't always in use. Call it while nothing moves, because it takes
-    /// some milliseconds and textures that are still visible have to be loaded again.
+    /// Frees spare memory, and the graphics memory of all atlases that weren't loaded with <see cref="AtlasUseFrequency.Always"/>. Call it while
+    /// nothing moves, because it takes some milliseconds and textures that are still visible have to be loaded again.
     /// </summary>
     public void FreeMemory()
     {

@@ -53,7 +53,7 @@ public static class LogParams
         Analytics.Log("heart_beat", parameters);
     }
 
-    /// <summary>Sends the value of the first rewarded ad that earned money. Does so only once for each save.</summary>
+    /// <summary>Logs the income from the first paid ad of each save, in US dollars. <paramref name="ecpm"/> is for a thousand ads.</summary>
     public static void SendFirstEcpm(double ecpm)
     {
         var save = UserDataManager.Instance;

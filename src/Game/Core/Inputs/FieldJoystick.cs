@@ -10,9 +10,9 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
 {
     private const int NoPointer = -1;
 
-    /// <summary>Position while nobody touches the joystick: x from the middle of the area, y from its lower edge.</summary>
+    /// <summary>Position while nobody touches the joystick, in design pixels: x from the middle of the area, y from its lower edge.</summary>
     public Vector2 restPosition = new(0, 284);
-    /// <summary>The knob can be moved this far from the middle.</summary>
+    /// <summary>The knob can be moved this many design pixels from the middle of the ring.</summary>
     public float radius = 95;
     /// <summary>Movements of the knob that are shorter than this share of <see cref="radius"/> are ignored.</summary>
     public float deadZone = 0.12f;
@@ -92,7 +92,7 @@ public sealed class FieldJoystick : UiElement, IPressTarget, IDragTarget
         if (pointer.Id == pointerId) Release();
     }
 
-    /// <summary>Makes the joystick look and steer as if a finger held the knob. Used when films are recorded.</summary>
+    /// <summary>Makes the joystick look and steer as if a finger held the knob. Developers use this to film trailers.</summary>
     /// <param name="direction">A vector of length 1.</param>
     internal void SimulateTouch(Vector2 direction)
     {

@@ -30,7 +30,7 @@ public static class SocialSdk
         Ready = true;
     }
 
-    /// <summary>Does nothing, because the service has no setting for tracking.</summary>
+    /// <summary>Unused. It does nothing, because the service has no setting for tracking.</summary>
     public static void ApplyTracking(bool allowed)
     {
     }

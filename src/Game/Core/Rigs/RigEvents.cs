@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 
 namespace Lampwarren.Game.Core.Rigs;
 
-/// <summary>Passes on the events in the clips of a rig.</summary>
+/// <summary>Handles the events "OnSkill" and "PlaySfx" in the animation clips of a figure.</summary>
 public sealed class RigEvents : Component
 {
     /// <summary>Raised at the moment of an attack clip in which the skill takes effect.</summary>
@@ -11,7 +11,7 @@ public sealed class RigEvents : Component
 
     public void OnSkill() => Skill?.Invoke();
 
-    /// <summary>Does nothing: the code that plays a clip also plays its sounds.</summary>
+    /// <summary>Ignores the sounds that clips name, because the code that plays a clip also plays its sounds.</summary>
     public void PlaySfx(string? key)
     {
     }

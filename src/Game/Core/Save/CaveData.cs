@@ -32,7 +32,7 @@ public sealed class CaveData
     [Minor] public float HeroX, HeroY;
     /// <summary>The hero's hit points; −1 if none are saved.</summary>
     [Minor] public float Hp = -1;
-    /// <summary>Damage that hasn't healed yet, in hit points. Taking off gear lowers the hero's maximum, but heals none of this.</summary>
+    /// <summary>Unhealed damage in hit points. Saved besides Hp, because taking off gear lowers the maximum but heals nothing.</summary>
     [Minor] public float HpLack;
     /// <summary>The hero's mana; −1 if none is saved.</summary>
     [Minor] public float Mp = -1;
@@ -54,7 +54,7 @@ public sealed class CaveData
     public bool GateOpen;
     /// <summary>Ids of the woken spirits in hell.</summary>
     public List<string> HellAwake = [];
-    /// <summary>Opened doors in hell: the id of the site, a colon and the door's group.</summary>
+    /// <summary>Opened doors in hell, as "site:group". The doors of a group open together.</summary>
     public List<string> HellDoors = [];
     public bool HellGateOpen;
     /// <summary>Whether the puzzle of the braziers is solved.</summary>

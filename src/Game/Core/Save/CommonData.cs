@@ -17,7 +17,7 @@ public sealed class CommonData
     public int SaveCount;
     /// <summary>Unused, but kept because saves contain it.</summary>
     public bool IsFirstPlay = true;
-    /// <summary>The id of each session, and the number of its last write with new progress. Empty until a new game is worth keeping.</summary>
+    /// <summary>The id of each session, and the number of its last write with new progress. Empty until a new game has its first progress.</summary>
     public Dictionary<string, int> Runs = [];
 
     private const int MaxSessions = 50;

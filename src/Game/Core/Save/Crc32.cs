@@ -13,7 +13,7 @@ public static class Crc32
     /// <summary>One table of 256 entries for each byte of a block. Entry b of table k is the checksum of the byte b and k zeros after it.</summary>
     private static readonly uint[] Table = CreateTable();
 
-    /// <summary>Returns the checksum of a part of an array, or 0 if the part is empty. It may reach beyond the end of the array.</summary>
+    /// <summary>Returns the checksum of a part of an array, or 0 if the part is empty. Bytes beyond the end of the array are ignored.</summary>
     public static uint Compute(byte[]? bytes, int offset, int count)
     {
         if (bytes == null || count < 1 || offset < 0 || offset >= bytes.Length) return 0;

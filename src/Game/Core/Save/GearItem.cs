@@ -19,6 +19,6 @@ public sealed partial class GearItem
     public List<GearOption>? NewOpts;
     /// <summary>Number of stars of an accessory.</summary>
     public int Star;
-    /// <summary>The list of the bag to which the piece returns: "weapon", "armor", "pick", "acc" or "lantern".</summary>
+    /// <summary>For a piece outside the bag, the bag's list to which it belongs: "weapon", "armor", "pick", "acc" or "lantern".</summary>
     public string? Cat;
 }

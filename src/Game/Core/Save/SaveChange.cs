@@ -4,10 +4,10 @@ namespace Lampwarren.Game.Core.Save;
 internal enum SaveChange
 {
     None,
-    /// <summary>Only fields marked with <see cref="MinorAttribute"/> have changed, or a caller asked for a write.</summary>
+    /// <summary>Only fields marked with <see cref="MinorAttribute"/> have changed, or other code has requested a write without any change.</summary>
     Minor,
     /// <summary>The player has made progress.</summary>
     Progress,
-    /// <summary>Progress after a minute of play. If another save has replaced the main file, this session's save now replaces it in turn.</summary>
+    /// <summary>Progress after a minute of play, which chooses this session's save. It then replaces any other save in the main file.</summary>
     ProgressInChosenSave,
 }

@@ -61,7 +61,7 @@ internal sealed class SaveFolder(string mainFile)
         return data;
     }
 
-    /// <summary>Call this after loading. If the backup has progress that the loaded save lacks, it becomes an extra save.</summary>
+    /// <summary>Call this after loading. Makes the backup an extra save if it has progress that the loaded save lacks.</summary>
     public void KeepBackupAsExtraSaveIfNeeded(CommonData loadedSave) => TryFileChange(() =>
     {
         if (lastLoadedOrWrittenFileId != null) TryMakeBackupReplaceable(loadedSave);
@@ -79,7 +79,7 @@ internal sealed class SaveFolder(string mainFile)
             if (!HasId(file, lastLoadedOrWrittenFileId)) TryFileChange(() => File.Move(file, GetPathWithoutNewMark(file)));
     });
 
-    /// <summary>Writes this session's save if there is a reason to. If another save has replaced the main file, both are kept.</summary>
+    /// <summary>Writes this session's save if it has changed or its file is missing. If the main file is another save now, both are kept.</summary>
     public void Write(SaveChange changeSinceLastWrite, CommonData save, Func<ReadOnlySpan<byte>> encode)
     {
         OtherSaveMessageKey = null;
@@ -95,7 +95,7 @@ internal sealed class SaveFolder(string mainFile)
             if (wasMainFileReplaced) KeepBothSaves(newFile, changeSinceLastWrite, save);
             else ReplaceMainFile(newFile, save);
         });
-        // The new file includes all progress of the previous one. If that is the backup now, the next write may overwrite it.
+        // The new file includes all progress of this session's previous file. If that previous file is the backup now, the next write may replace it.
         idOfBackupIncludedInSave = lastLoadedOrWrittenFileId;
         lastLoadedOrWrittenFileId = id;
         sessionProgress = save.NewestProgress;
@@ -181,7 +181,7 @@ internal sealed class SaveFolder(string mainFile)
         // This session has no extra save yet, or another program has locked it.
         var newExtraSave = MoveAsideAsExtraSave(newFile);
         AnnounceExtraSaveAndDeleteOlder(newExtraSave);
-        // Replace that message: there are two saves now. But if the main file can't be read, there is only one, so there is nothing to tell.
+        // Replace the message "save_kept", because there are two saves now. If the main file can't be read, there is only one, so show no message.
         OtherSaveMessageKey = SaveFile.Read(mainFile).Data == null ? null : "save_beside";
         return newExtraSave;
     }

@@ -18,7 +18,7 @@ public sealed class UserData
     public AdData Ad = new();
     public LogData Log = new();
 
-    /// <summary>True until the first wall, kill, find or reward of a new game. Such a save needn't be kept beside another one.</summary>
+    /// <summary>True until a new game's first broken wall, kill, found material or reward. Such a save needn't be kept beside another one.</summary>
     internal bool IsWorthless => Common.Runs.Count == 0 && Cave is { Broken: 0, Kills: 0, Done.Count: 0 } && Camp is { Lv: 1, MissionIndex: 0 }
         && Inventory.SeenMats.Count == 0 && Log is { AdsCount: 0, InappCount: 0 };
 }

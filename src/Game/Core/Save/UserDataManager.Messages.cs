@@ -26,7 +26,7 @@ public sealed partial class UserDataManager
     /// <summary>When the game last checked whether there is something to write.</summary>
     private DateTime lastCheckForChanges;
 
-    /// <summary>Start of the minute after which this session's save is chosen. <see cref="DateTime.MaxValue"/> while another window is active.</summary>
+    /// <summary>When the minute of play began that chooses this session's save. <see cref="DateTime.MaxValue"/> in the background.</summary>
     private DateTime playerActiveSince = DateTime.MaxValue;
 
     /// <summary>Whether the last message was about an extra save, not the main file. Null if there was none since the player came back.</summary>
@@ -53,7 +53,7 @@ public sealed partial class UserDataManager
         if (UnreadMessages.Dequeue() == "save_kept") Folder.MarkExtraSavesAsKnownToPlayer();
     }
 
-    /// <summary>A minute of play chooses this session's save. Restarts it if the player was away or doesn't know about the other save.</summary>
+    /// <summary>Restarts the minute of play that chooses this session's save, if the player was away or doesn't know about the other save.</summary>
     private void RestartChoiceOfSaveIfNeeded(DateTime now)
     {
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.

@@ -22,7 +22,7 @@ public sealed partial class UserDataManager
     private Task? writing;
     /// <summary>When the last write began, even if it failed. So <see cref="Save"/> doesn't try again at once, which would hold up a frame.</summary>
     private double lastWriteAttemptTime = -SaveIntervalSeconds;
-    /// <summary>Until then, the worker thread tries a failed write again. In milliseconds of <see cref="Environment.TickCount64"/>.</summary>
+    /// <summary>When the worker thread stops repeating a failed write, in milliseconds of <see cref="Environment.TickCount64"/>.</summary>
     private long retryUntilMs;
     /// <summary>True when somebody has asked for a write that hasn't succeeded yet.</summary>
     private bool isDirty;
@@ -119,8 +119,8 @@ public sealed partial class UserDataManager
         var common = Data.Common;
         var sessionsBefore = common.Runs;
         var isWorthless = Data.IsWorthless;
-        // Only the checksum tells whether there was progress, and it is known after the slow conversion. So first expect the same as at the last
-        // write, and convert the save again if that was wrong. The checksum stays the same, because it leaves out the list of sessions.
+        // Only the checksum tells whether there was progress, and it is known after the slow conversion. So first guess that there was some if the
+        // last write had some. If that was wrong, convert the save again. The checksum stays the same, because it leaves out the list of sessions.
         var expectsProgress = hadProgressBetweenLastTwoWrites && !isWorthless;
         var checksum = Convert(listsThisSession: expectsProgress);
         // A save that is worth keeping must list at least one session. If it lists none yet, add this one even without progress.

@@ -141,7 +141,7 @@ public sealed partial class UserDataManager
         FinishWriting();
     }
 
-    /// <summary>Writes the save while the field is played. Only the conversion to text happens in this frame. A worker thread writes the file.</summary>
+    /// <summary>Writes the save without a visible pause: this frame only converts it to text, and a worker thread writes the file.</summary>
     public void SaveOnWorkerThread()
     {
         if (MustPostponeWrite()) return;
@@ -157,7 +157,7 @@ public sealed partial class UserDataManager
         playerActiveSince = DateTime.MaxValue;
     }
 
-    /// <summary>Call this before the last write. No frame waits for it, so a file that another program has locked is tried again for a second.</summary>
+    /// <summary>Call this when the game closes. The last write may then retry a locked file for a second, because no frame is delayed.</summary>
     public void PrepareLastWrite()
     {
         isGameEnding = true;

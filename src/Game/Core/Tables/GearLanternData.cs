@@ -8,7 +8,7 @@ public sealed class GearLanternData
     public string region { get; set; } = "";
     /// <summary>The index of the lantern in lists of lantern sprites.</summary>
     public int art_no { get; set; }
-    /// <summary>Distances from the hero at which the light begins to fade and ends, in design pixels, before LanternBalance shortens them.</summary>
+    /// <summary>Where the light begins to fade and ends: design pixels from the hero (86.4 per world unit). LanternBalance subtracts some.</summary>
     public int light_in { get; set; }
     public int light_out { get; set; }
     /// <summary>"bright" is 1 for a bright lantern, and "dark" is 1 for a dark one. The game doesn't use these marks.</summary>
@@ -26,6 +26,6 @@ public sealed class GearLanternData
     public float ab_range { get; set; }
     /// <summary>A second strength, for powers that have two effects.</summary>
     public float ab_value2 { get; set; }
-    /// <summary>How much less the hero slides on ice.</summary>
+    /// <summary>Grip on ice. With 0 the hero slides as usual, and with 1 he starts and stops five times as fast.</summary>
     public float ab_grip { get; set; }
 }

@@ -13,7 +13,7 @@ public sealed class TableManager
 
     private readonly Dictionary<Type, TableBase> tables = [];
 
-    /// <summary>Registers the tables again for each game in this process, so that changes to their rows don't remain.</summary>
+    /// <summary>Tests run several games in one process. Each game reads the tables anew, because an earlier one may have changed rows.</summary>
     private TableManager() => TableFiles.AddTablesToAssetLoader();
 
     public static TableManager Instance { get; private set; } = new();

@@ -70,7 +70,7 @@ public static class Loc
         Changed?.Invoke();
     }
 
-    /// <summary>Returns the language that replaces the saved one at the start, or null to keep the saved one, as this build does.</summary>
+    /// <summary>Unused. Null means that the game starts in the saved language.</summary>
     public static string? StartOverride() => null;
 
     public static bool Has(string? key) => FindRow(key) != null;

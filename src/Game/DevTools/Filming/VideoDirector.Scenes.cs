@@ -93,7 +93,7 @@ public sealed partial class VideoDirector
         // The first BossSkip seconds of the fight aren't filmed.
         yield return WaitSeconds(BossSkip);
         WriteSceneStart();
-        // BossFight turns the camera to the boss while it wakes up. After 2.7 seconds, the camera follows the hero.
+        // BossFight turns the camera to the boss while it wakes up. 2.7 seconds after the fight began, turn the camera to the hero.
         const float FollowHeroAt = 2.7f;
         var isFollowingHero = false;
         yield return Wait.For(RecordInSteps(BossLen, framesPerStep: 3, t =>
@@ -124,7 +124,7 @@ public sealed partial class VideoDirector
         yield return WaitSeconds(CutsceneSeconds);
         shrines.WakeHell("h2");
         yield return WaitSeconds(CutsceneSeconds);
-        // Meanwhile new monsters may have come. GoToGate removes them.
+        // New monsters may have come during the two cutscenes. GoToGate removes them.
         GoToGate();
         yield return WaitSeconds(2);
         shrines.WakeHell("h3");

@@ -66,7 +66,7 @@ public sealed partial class VideoDirector
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         if (field.Object.Get<FieldTutorial>() is { } tutorial)
         {
-            // This ends the tutorial's routine, which would have unfrozen the field and unlocked the controls later. So do it here.
+            // A destroyed tutorial no longer unfreezes the field and unlocks the hero's controls at its end. So do both here.
             tutorial.Destroy();
             GameField.Freeze(tutorial, isFrozen: false);
             field.Hero?.LockInput(tutorial, isLocked: false);

@@ -61,10 +61,10 @@ public sealed partial class VideoDirector : Component
     public static float BossSkip { get; set; } = 1.2f;
     public static float BossLen { get; set; } = 8.5f;
 
-    /// <summary>The boss is killed this many seconds after the fight began. 0 means never.</summary>
+    /// <summary>Seconds from the start of the fight, <see cref="BossSkip"/> included, until the boss is killed. 0 means never.</summary>
     public static float BossKillAt { get; set; } = 8.2f;
 
-    /// <summary>Starts the film. The field must be open.</summary>
+    /// <summary>Starts the film. Before that, a <see cref="GameField"/> must be open and <see cref="Dir"/> must be set.</summary>
     public static void Run(bool dry, string? only)
     {
         (Dry, Only) = (dry, only);

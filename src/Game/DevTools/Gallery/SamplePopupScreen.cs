@@ -20,7 +20,7 @@ internal sealed class SamplePopupScreen : ITemplate
             eyebrow = Text(18, FlatPopupStyle.Muted, "sample"), title = Text(34, PixelUi.Ink, "Built in code"),
             body = Column().Area, foot = Row(gap: 12).Area, closeButton = Layer("Close").MakeButton(),
         };
-        // GamePopup gives the two new images their colours and round corners.
+        // The two new images are the popup's border and the paper inside it ("Fill"). GamePopup gives them their colours and round corners.
         return Layer("SamplePopup").FillParent().WithChildren(
             popup.dimButton,
             Column().FitContent(width: false).Pin(Align.MiddleCentre).WithComponent(new Image()).WithComponent(new Shadow()).MakeTappable().WithChildren(

@@ -56,7 +56,7 @@ public sealed class PracticeYard : Component
 
     private static void ReplaceSaveForPractice()
     {
-        // Replace the current save first, because it numbers the gear that is created below.
+        // Replace the current save first, because Inventory.NewItem takes the id of each new piece of gear from the current save.
         var save = new UserData();
         UserDataManager.Instance.Data = save;
         FieldTutorial.MarkAllAsDone(save.Camp);

@@ -11,7 +11,7 @@ public sealed class Stroll : Component
     /// <summary>Half of the ellipse's width and height.</summary>
     public Vector2 EllipseRadii { get; init; }
 
-    /// <summary>Position on the ellipse, in radians anticlockwise.</summary>
+    /// <summary>Position on the ellipse, in radians anticlockwise from its right end.</summary>
     public float Angle { get; set; }
 
     public float RadiansPerSecond { get; init; }

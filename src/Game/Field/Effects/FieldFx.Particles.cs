@@ -52,7 +52,7 @@ public sealed partial class FieldFx
     private void AddParticle(Particle p)
     {
         if (!freeViews.TryPop(out var view)) view = new SceneObject("Fx", Object).Add<SpriteView>();
-        // The view may have shown a ring before.
+        // The view is reused. If its last particle was a ring, it still has the ring's material.
         RangeRings.Release(view);
         view.Order = sortingOrder;
         view.Sprite = p.Sprite;
@@ -138,7 +138,7 @@ public sealed partial class FieldFx
     private static void DrawBoneSpike(in Particle p)
     {
         // A spike of bone shoots out of the ground. Three sprites show it, one after another: until 0.11 s, until 0.37 s and until the end.
-        // Each begins at startHeight and becomes taller by growth, quickly at first and then slowly. The last one fades.
+        // Each begins at startHeight and grows taller by growth, quickly at first and then slowly. Both are in design pixels when Size is 1.
         var (frame, progress, startHeight, growth) = p.Age switch
         {
             < 0.11f => (0, p.Age / 0.11f, 22, 12),

@@ -126,7 +126,7 @@ public sealed partial class FieldText
     /// <summary>Writes a text smaller if it's wider than the view. Returns the area that it will cover when it has popped up.</summary>
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
-        // SetTextSize has made the text popScale times as large as it will be in the end. Both scales are relative to that size.
+        // Both scales are relative to the text's present size, which SetTextSize has made popScale times as large as its final size.
         var scaleThatFits = MaxShareOfViewWidth * viewWidth / item.Text.PreferredWidth;
         var presentScale = MathF.Min(1, scaleThatFits);
         var finalScale = MathF.Min(1 / popScale, scaleThatFits);
@@ -153,7 +153,7 @@ public sealed partial class FieldText
         var textWidth = item.Text.PreferredWidth;
         var rowStart = -(iconWidth + gap + textWidth) / 2;
         var textMiddle = rowStart + iconWidth + gap + textWidth / 2;
-        // UpdateItem has just put the text at the middle of this row. Move it from there to its own position in the row.
+        // UpdateItem has centred the text alone. Move it to the right, so that the icon and the text are centred together.
         item.Body.WorldPosition += new Vector2(textMiddle, 0);
         // The icon is a child of the text, so its position is measured from the middle of the text.
         var icon = item.Icon.Object;

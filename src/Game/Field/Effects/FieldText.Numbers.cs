@@ -17,7 +17,7 @@ public sealed partial class FieldText
     /// <summary>How many steps to each side are searched for free room for a number. A step is a quarter of the number's width.</summary>
     private const int MaxSidewaysSearchSteps = 12;
 
-    /// <summary>Only reserved areas within this distance are in a number's way.</summary>
+    /// <summary>A new number avoids health bars and other reserved areas only up to this distance from its wanted position.</summary>
     private const float ObstacleSearchDistanceCells = 4;
 
     private readonly List<Rect> blockedAreas = [];
@@ -33,7 +33,7 @@ public sealed partial class FieldText
         number.Color = number.Color.WithAlpha(alpha);
         var shiftOffHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftOffHero;
-        // Keep the shift for the next frames, but not while the number pops up: it is larger then, and moved farther than it needs later.
+        // Keep the shift for the next frames only when the number has its final size. While it pops up, it is larger and moves too far.
         if (extraScale == 0) item.StartPosition += shiftOffHero;
     }
 
@@ -96,7 +96,7 @@ public sealed partial class FieldText
         foreach (ref readonly var reserved in CollectionsMarshal.AsSpan(reservedAreas))
             if (reserved.Overlaps(searchArea)) blockedAreas.Add(reserved);
         if (HeroBounds.WorldAreaToKeepUncovered is { IsEmpty: false } hero) blockedAreas.Add(hero);
-        // A number that starts below one of these would rise into it, so the space below is blocked as well.
+        // A number that starts just below a blocked area would rise into it, so extend every area downwards by the height of the rise.
         foreach (ref var area in CollectionsMarshal.AsSpan(blockedAreas)) area = area with { Y = area.Y - rise, Height = area.Height + rise };
         foreach (var oldNumber in items)
         {

@@ -74,7 +74,7 @@ public sealed partial class FieldText : Component
     public static void ShowCrit(Vector2 at, string text, Color color) =>
         Instance?.AddItem(at with { Y = at.Y + CritUp }, text, color, CritLife, CritPx, isCritical: true);
 
-    /// <summary>Shows a tiny text at the ring that spreads where a monster hits.</summary>
+    /// <summary>Shows a text for a moment above the ring that spreads where a monster hits.</summary>
     public void RingText(Vector2 at, string text) => AddItem(at, text, White, lifetime: 0.3f, 30, isAboveHitRing: true);
 
     /// <summary>Whether a text with this tag is still visible.</summary>

@@ -12,7 +12,7 @@ public sealed class Drop
     public Vector2 Pos;
     /// <summary>Phase of its up-and-down movement, so that drops don't all move alike.</summary>
     public float T;
-    /// <summary>True when the player put the drop there. When stacks are merged because there are too many, it stays as it is.</summary>
+    /// <summary>True when the player put the drop there. When too many stacks lie on the ground and some are merged, this drop isn't.</summary>
     public bool IsPlacedByPlayer;
     /// <summary>True until the hero has walked away from a drop that the player put there. Until then, he doesn't pick it up.</summary>
     public bool Lock;
@@ -20,7 +20,7 @@ public sealed class Drop
     public float Full;
     public GearItem? Gear;
 
-    // Clear names for N, T, Lock and Full, which are kept for compatibility.
+    // Clear names for N, T, Lock and Full. The short names remain for code that already uses them, such as tests.
     internal ref int Count => ref N;
     internal ref float BobPhase => ref T;
     internal ref bool IsLockedUntilHeroLeaves => ref Lock;

@@ -108,7 +108,7 @@ public sealed partial class FieldDrops
             {
                 piece.Velocity.Y -= FlyingGearGravityPx * CellsPerPx * dt;
                 piece.Position += piece.Velocity * dt;
-                // Without a gear button, the piece keeps falling. Its speed to the button will grow with its time, so set that back now and then.
+                // Without a gear button, the piece keeps falling. Limit SecondsInFlight, otherwise the piece would later fly to the button too fast.
                 const float MaxSecondsWithoutButton = 1.2f;
                 if (!hasButton && piece.SecondsInFlight > MaxSecondsWithoutButton) piece.SecondsInFlight = SecondsBeforeFlyingToButton;
             }

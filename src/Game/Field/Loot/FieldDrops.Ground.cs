@@ -135,7 +135,7 @@ public sealed partial class FieldDrops
                 ShowBagFull();
                 continue;
             }
-            // Take it off the ground before it flies: a save that is written meanwhile must contain it only once.
+            // Take the units off the ground before they fly to the bag. Otherwise, a save during the flight would contain them twice.
             drop.Count -= count;
             if (drop.Count <= 0)
             {

@@ -11,7 +11,7 @@ public sealed partial class FieldDrops
 
     private void MergeStacksDownToCap()
     {
-        // Merge the two nearest stacks of one material, until few enough are left. The player comes back for the larger one, so it keeps its place.
+        // Merge the two nearest stacks of one material. The larger stack stays in its place, because the player is more likely to fetch it.
         var stackCount = 0;
         foreach (var drop in drops)
             if (CountsTowardsCap(drop)) stackCount++;

@@ -52,7 +52,7 @@ public sealed partial class FieldDrops : Component
         if (MaterialCatalog.FromWall(cell.Type) is { } key) MatFly(key, count: 1, position.Center);
     }
 
-    /// <summary>Shows above the wall that a companion has doubled the ore. Then the ore flies into the bag.</summary>
+    /// <summary>Shows the ore above the broken wall, because a companion has doubled it. Then the ore flies into the bag.</summary>
     private void ShowAndGiveDoubledOre(string ore, int doubledCount, CellPos wall)
     {
         var countWithRoom = ReserveMat(ore, doubledCount, wall.Center);

@@ -77,13 +77,13 @@ public sealed partial class FieldLostBag : Component
     private void OnFainted()
     {
         if (!UserDataManager.Instance.IsLoaded || field?.Hero == null) return;
-        // A hero who faints in a boss fight keeps his bag and wakes by the campfire.
+        // Losing a boss fight never costs the bag, so don't ask the player about it. The hero wakes by the campfire.
         if (BossFight.Fighting)
         {
             ShowBanner("lostbag_faint_camp");
             return;
         }
-        // The hero can't faint again before the player has answered. If it happens all the same, leave the bag here without a second question.
+        // FaintPopup still asks the player about an earlier faint, which shouldn't happen. Don't ask twice, but leave the bag here.
         if (FaintPopup.Waiting)
         {
             DropBag();

@@ -19,7 +19,7 @@ public sealed partial class FieldSight
     private static readonly Vector2[] Directions = CreateDirections();
 
     private readonly WorldGrid world;
-    // For each chunk, one byte for each cell. Null for a chunk of which nothing was seen.
+    // For each chunk, one byte for each cell: 1 if the hero has seen the cell, otherwise 0. Null for a chunk of which he has seen nothing.
     private readonly byte[]?[] seenCells = new byte[]?[WorldGrid.ChunksPerSide * WorldGrid.ChunksPerSide];
     private readonly HashSet<int> cellsInSight = [];
     private readonly HashSet<(int Cx, int Cy)> unsavedChunks = [];

@@ -17,7 +17,7 @@ public abstract class BreakableObject : IFieldHittable
     /// <summary>Id under which the save remembers that the nest or chest is gone for good. Null for one that is never saved.</summary>
     public string? Id;
 
-    /// <summary>The chunk in which it stands. It's removed when this chunk is unloaded.</summary>
+    /// <summary>The chunk in which the nest or chest stands. Unloading the chunk removes them, except the chest of a boss.</summary>
     public CellPos Chunk;
 
     public Vector2 Pos;
@@ -47,7 +47,7 @@ public abstract class BreakableObject : IFieldHittable
 
     protected abstract string Name { get; }
 
-    /// <summary>Whether the hero can hit it now. This is only asked while it is in the field.</summary>
+    /// <summary>Whether the state of the nest or chest allows a hit. <see cref="CanHit"/> also checks that the scene object exists.</summary>
     protected abstract bool CanBreakNow { get; }
 
     protected abstract void CreateSprites(SceneObject root);

@@ -39,7 +39,7 @@ public sealed partial class Chest : BreakableObject
     /// <summary>Id of the boss that left it; null for all other chests.</summary>
     public string? Boss;
 
-    /// <summary>Called with its position when a boss's chest is opened. Such a chest gives nothing itself.</summary>
+    /// <summary>Called when the hero opens a boss's chest, which has no loot of its own. The argument is the chest's position.</summary>
     public Action<Vector2>? OnOpen;
 
     public bool IsLocked;
@@ -64,7 +64,7 @@ public sealed partial class Chest : BreakableObject
 
     private bool IsBossChest => Boss != null;
     private bool IsDenChest => Kind == DenOrBossChest && Boss == null;
-    // Clear names for House and Wait, which are kept for compatibility.
+    // This class uses clear names for its public members House and Wait.
     private bool IsInHouse => House;
     private bool IsWaitingForHeroToLeave { get => Wait; set => Wait = value; }
 

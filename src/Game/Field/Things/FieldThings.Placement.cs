@@ -11,8 +11,8 @@ public sealed partial class FieldThings
     private const int MinOpenCellsInChunk = 6;
 
     /// <summary>
-    /// Each decision has its own channel of random numbers, which the generator of the cave doesn't use. Saves contain ids of nests and chests,
-    /// so never change the channels.
+    /// Each decision has its own channel of random numbers, which the generator of the cave doesn't use. Never change the channels.
+    /// Otherwise, the saved id of a broken nest would remove a nest that stands elsewhere.
     /// </summary>
     private const int NestChanceRandomChannel = 150, NestSpotRandomChannel = 151, ChestChanceRandomChannel = 160, ChestSpotRandomChannel = 161,
         FirstHiveSpotRandomChannel = 170;
@@ -77,8 +77,7 @@ public sealed partial class FieldThings
         if (openCells.Count < MinOpenCellsInChunk) return;
 
         var chunkId = $"{chunk.X},{chunk.Y}";
-        // The number only tells the nest and the chest apart. But saves contain their ids, so the formula must never change.
-        // That's also why openCells doesn't contain dug cells.
+        // nestNumber only makes the ids of the nest and the chest differ. But saves contain these ids, so its formula must never change.
         var nestNumber = Math.Min((int)MathF.Floor(openCells.Count / 55f + 0.5f), 7) + 1;
         var nest = GetChunkRandom(chunk, NestChanceRandomChannel) < NestChance ? FindFreeSpot(chunk, NestSpotRandomChannel) : null;
         if (nest is { } here) AddNest($"{chunkId}:{nestNumber}", here, GetRegion(here), isBeehive: false);
@@ -155,7 +154,7 @@ public sealed partial class FieldThings
                 {
                     Id = thing.Id,
                     Pos = position,
-                    // A rich chest looks like an ordinary one.
+                    // Rich chests have no kind of their own, because Rich marks them.
                     Kind = thing.Ch is Chest.Barrel or Chest.DenOrBossChest ? thing.Ch : Chest.OrdinaryChest,
                     Hp = thing.Ch == Chest.Barrel ? 1 : 2,
                     Rich = thing.Ch == RichChest,

@@ -83,7 +83,7 @@ public sealed partial class FieldThings : Component
     {
         // A chest stays hidden while monsters guard it.
         chest.Shown = chest.Ready;
-        // Large dens, other dens and bosses have the most valuable chests. A rich chest contains more than an ordinary one, too.
+        // The more valuable the contents, the more precious the chest looks.
         chest.Skin = chest switch
         {
             { Kind: Chest.DenOrBossChest, BigDen: true } => "nebula",

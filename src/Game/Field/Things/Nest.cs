@@ -47,7 +47,7 @@ public sealed partial class Nest : BreakableObject
 
     private Color BurstColor => IsBeehive ? BeehiveGold : NestPurple;
 
-    // Clear names for Bee and Cd, which are kept for compatibility.
+    // This class uses clear names for its public members Bee and Cd.
     private bool IsBeehive => Bee;
     private ref float SecondsToNextMonster => ref Cd;
 
@@ -95,7 +95,7 @@ public sealed partial class Nest : BreakableObject
     {
         SecondsToNextMonster = SecondsBetweenMonsters;
         var spot = Pos + new Vector2(Rand.Gameplay.NextFloat(-0.3f, 0.3f), -0.4f);
-        // A beehive sends one of its bees, any other nest a random monster of the region. The spawner counts the living monsters of each owner.
+        // A beehive sends one of its bees, any other nest a random monster of the region. The spawner needs the owner to count its living monsters.
         var monster = IsBeehive
             ? spawner.SpawnKidOf(BeeNames, Region, spot, Chunk, owner: this) : spawner.SpawnKid(Region, spot, Chunk, owner: this);
         if (monster == null) return;

@@ -9,7 +9,7 @@ internal readonly record struct AuraBlade(Vector2 Hilt, Vector2 Tip)
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
 
-    /// <summary>The stars circle a point beyond the middle of the blade. Both numbers are shares of the blade's length.</summary>
+    /// <summary>The stars circle a point on the blade. Its distance from the hilt and the radius are shares of the blade's length.</summary>
     private const float StarOrbitCenterOnBlade = 0.62f, StarOrbitRadiusInBlades = 0.45f;
 
     private static readonly Color PaleBlue = Color.FromBytes(200, 215, 255), HaloColor = Color.FromBytes(150, 170, 255);

@@ -55,7 +55,7 @@ public sealed class WeaponAura : Component
 
     protected override void OnCreated() => gear = Object.Get<HeroGear>();
 
-    // This is done in the late update, because the clip has moved the blade by then.
+    // Follow the blade in the late update, because the hero's animation has moved it by then.
     protected override void OnLateUpdate()
     {
         if (particles?.Current == null) return;

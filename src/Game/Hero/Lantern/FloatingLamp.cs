@@ -45,7 +45,7 @@ public sealed class FloatingLamp
     }
 
     /// <param name="time">Time of the animation. Lamps with different times don't sway alike.</param>
-    /// <param name="lean">Angle in degrees by which the lamp leans while it moves.</param>
+    /// <param name="lean">Angle in degrees by which the lamp leans to the right. A negative angle leans it to the left.</param>
     public void MoveTo(Vector2 position, Instant time, float lean = 0)
     {
         root.Position = position + new Vector2(0, BobHeight * time.GetWave(2.4f));

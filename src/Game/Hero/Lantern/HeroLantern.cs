@@ -26,7 +26,7 @@ public sealed class HeroLantern : Component
     private const float PaleGroundLightAlpha = 0.3f, WeakestChannelOfPaleColor = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
-    /// <summary>Brighter light would hide warnings: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
+    /// <summary>Brighter light would hide warnings of hazards: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
     private const float BrightnessOnIce = 0.25f, BrightnessInHell = 0.4f;
     private const float BrightnessFadeRate = 6;
     private const float CampfireLightRadiusCells = 5;
@@ -85,7 +85,7 @@ public sealed class HeroLantern : Component
         if (worn?.Id == shownId) return;
         shownId = worn?.Id;
         var light = worn?.Color ?? default;
-        // Pale light would hide snow, warnings and the hero's feet, so pale lamps light the ground with a warm colour instead of their own.
+        // Pale light would hide snow, the warnings of hazards and the hero's feet, so pale lamps light the ground with a warm colour.
         var paleness = GetPaleness(light);
         groundLightColor = Color.Lerp(light, WarmLight, paleness).WithAlpha(float.Lerp(GroundLightAlpha, PaleGroundLightAlpha, paleness));
         lamp.SetSprite(worn == null ? null : HeroGearTable.GetLanternSprite(worn.Art), light);
@@ -132,7 +132,7 @@ public sealed class HeroLantern : Component
         groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * animationTime.GetWave(3)));
     }
 
-    /// <summary>Returns by which share of the difference a value moves towards its goal in this frame.</summary>
+    /// <summary>For smooth changes: returns which share of the gap between a value and its goal is closed in this frame.</summary>
     private static float GetFollowShare(float dt, float rate) => 1 - MathF.Exp(-dt * rate);
 
     private static float GetBrightnessAt(Vector2 position)

@@ -21,7 +21,7 @@ public sealed partial class HeroLanternPower : Component
     /// <summary>True while monsters can't see the hero.</summary>
     public static bool Stealth { get; private set; }
 
-    /// <summary>The lantern whose power runs. It is updated in each frame, when the hero may have put on another one.</summary>
+    /// <summary>The lantern whose power runs. After the hero has put on another lantern, Worn changes in the next OnUpdate.</summary>
     public LanternBalance.Lantern? Worn { get; private set; }
 
     public HeroCombat? Combat { get; private set; }
@@ -68,7 +68,7 @@ public sealed partial class HeroLanternPower : Component
     {
         var lantern = LanternBalance.Worn;
         if (lantern?.Id != Worn?.Id) SwitchPower(lantern);
-        // Also set Worn when the lantern is the same: its table may have been loaded again, with other values.
+        // Also set Worn when the Id is the same, because the lantern has other values after the gear tables were loaded again.
         Worn = lantern;
         if (!GameField.Frozen) power?.Update(Clock.Delta);
         // Some lanterns hide the hero (Stealth), or let him attack faster (BonusRate).

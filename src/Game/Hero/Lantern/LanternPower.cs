@@ -37,7 +37,7 @@ public abstract class LanternPower
     protected float SecondEffectStrength => Owner.Worn!.AbValue2;
     protected float PowerSeconds => Owner.Worn!.AbTime;
     protected float PowerChance => Owner.Worn!.AbChance;
-    /// <summary>For some powers, how many attacks trigger them. For others, how many things they can create at most, such as star candies.</summary>
+    /// <summary>Depends on the power: how many attacks, critical hits or pearls trigger it, or how many candies or fire stacks it allows.</summary>
     protected int HitsToTriggerOrMaxStacks => Owner.Worn!.AbEvery;
 
     protected Vector2 HeroFeet => Owner.Object.WorldPosition;
@@ -86,7 +86,7 @@ public abstract class LanternPower
     {
     }
 
-    /// <summary>Called when the hero was moved to another position at once. The power has to move what follows him.</summary>
+    /// <summary>Called when the hero was teleported. A power must move its own things by the same offset, such as the bee that circles him.</summary>
     public virtual void OnHeroTeleported(Vector2 offset)
     {
     }

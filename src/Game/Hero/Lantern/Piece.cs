@@ -15,7 +15,7 @@ public sealed class Piece
     public Vector2 Position, Velocity;
     public Color Color;
     public float Size;
-    /// <summary>Their meaning depends on the effect. The properties below are names for A and B: an effect may use one name of each.</summary>
+    /// <summary>Each effect uses A and B in its own way, under one of the names below for each, such as Delay for A.</summary>
     public float A, B;
     /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
     public int SideSign;
@@ -26,7 +26,7 @@ public sealed class Piece
 
     internal ref float Gravity => ref A;
     internal ref float Delay => ref A;
-    /// <summary>How far the effect had moved in the last frame.</summary>
+    /// <summary>Distance in cells from the effect's start to where it was in the previous frame.</summary>
     internal ref float PreviousDistanceFromStart => ref A;
     /// <summary>Age at which the effect damages enemies next.</summary>
     internal ref float AgeAtNextDamage => ref A;

@@ -95,7 +95,7 @@ public sealed partial class HeroPets
 
     private static Vector2 GetAimPoint(IEnemy target) => target is BossCore boss ? boss.Chest : target.Position + new Vector2(0, target.AimPointHeight);
 
-    /// <summary>Draws a star and its trail above the darkness, because it shines.</summary>
+    /// <summary>Draws a star and its trail above the darkness of night and fog, because they shine.</summary>
     private void PaintStar(StarShot star)
     {
         var (at, layer) = (star.Position * PxPerCell, skillEffectPainter!.Over);
@@ -114,6 +114,6 @@ public sealed partial class HeroPets
         layer.Sprite(PixelPets.ThrownStar, at.X, at.Y, StarSizePx, Color.White, rotation: -12 * star.Age, anchorY: 0.5f);
     }
 
-    /// <param name="AttackShare">Its damage, as a share of the hero's attack.</param>
+    /// <param name="AttackShare">Damage of the star, as a share of the hero's attack.</param>
     private readonly record struct StarShot(Vector2 Position, Vector2 Direction, float Age, float AttackShare, IEnemy Target);
 }

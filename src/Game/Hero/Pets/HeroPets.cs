@@ -65,7 +65,7 @@ public sealed partial class HeroPets : Component
         {
             pet.Follow(dt, hero, facing, pets);
             if (health is { IsDown: true }) continue;
-            // These companions use their skills now and then. Thorns grow when the hero is hurt (OnHeroHurt).
+            // Companions that heal or throw stars do so at regular intervals. Thorns only grow when the hero is hurt (OnHeroHurt).
             if (pet.Info.Type == "heal") HealHero(pet, dt, hero);
             else if (pet.Info.Type == "star") ThrowStar(pet, dt);
         }

@@ -71,7 +71,6 @@ internal sealed class Pet
 
     /// <summary>Remaining cooldown of a skill that reacts to hits, in seconds.</summary>
     public float Cd { get; set; }
-    // A clear name for Cd. The short one is kept for compatibility.
     public float SkillCooldownLeft => Cd;
     /// <summary>Depends on the skill: a share of the hero's attack or of his maximum hit points, or the chance of a double ore.</summary>
     public float SkillStrength => Info.V;

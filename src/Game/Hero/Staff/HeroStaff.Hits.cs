@@ -17,7 +17,7 @@ public sealed partial class HeroStaff
 
     private readonly List<SpellTarget> targets = [];
 
-    /// <summary>Everything near the hero that spells can hit, as it was at the beginning of this step. Hitting a dead target does nothing.</summary>
+    /// <summary>Everything near the hero that spells can hit, as it was when RefreshTargets last ran. Hitting a dead target does nothing.</summary>
     public IReadOnlyList<SpellTarget> Targets => targets;
 
     public SpellTarget? Nearest(Vector2 position, float maxDistance)

@@ -22,7 +22,7 @@ public sealed partial class HeroStaff : Component
     /// <summary>Height of a circle on the ground, divided by its width.</summary>
     internal const float FY = GameUnits.GroundYScale;
 
-    /// <summary>Many distances and speeds of spells are multiplied by this scale. The results are in design pixels.</summary>
+    /// <summary>Common size factor of all spells. They multiply many of their distances and speeds, in design pixels, by this factor.</summary>
     internal const float U = 0.70813453f;
 
     private HeroController controller = null!;
@@ -118,7 +118,7 @@ public sealed partial class HeroStaff : Component
     protected override void OnUpdate()
     {
         var dt = Clock.Delta;
-        // Spells emit particles in each frame. They would pile up while a screen pauses the game.
+        // While a screen pauses the game, particles don't age. Without this return, entities would still emit new ones, which would pile up.
         if (dt <= 0) return;
         UpdateParticles(dt);
         UpdateSpellEntities(dt);
@@ -147,7 +147,7 @@ public sealed partial class HeroStaff : Component
         {
             var position = target.Feet / PxPerCell;
             var isBehindHero = (position.X - heroPosition.X) * facingSide <= 0;
-            // While he walks, he doesn't turn round to cast a spell.
+            // A walking hero doesn't turn round to cast a spell.
             if (controller.IsMoving && isBehindHero) continue;
             var distancePx = Monster.FlatDistance(heroPosition, position) * PxPerCell - target.Radius;
             if (distancePx >= nearestDistancePx || GameField.Instance?.World?.LineClear(heroPosition, position, step: 0.3f) == false) continue;

@@ -103,7 +103,7 @@ public sealed partial class HeroStaffHold : Component
         staffView.Sprite = bareStaff ?? StaffBalance.Art(spell.Kind);
         staffRoot.Scale = new Vector2(StaffHeight);
         gripView.Sprite = FindSprite("staff-grip-paw");
-        // The paw is a child of the holder, which is enlarged by StaffHeight. Undo that, so that the paw has the size of the hero's other parts.
+        // Divide by the scale of staffRoot, the paw's parent, so that the paw has the size of the hero's other parts.
         gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * UnitsPerPawPixel / StaffHeight);
         BuildLooseStaffPieces(spell);
     }

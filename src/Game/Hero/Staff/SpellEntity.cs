@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// </summary>
 public abstract class SpellEntity
 {
-    /// <summary>Position of the entity, or of the ground below it.</summary>
+    /// <summary>Position of the entity. For a cloud or a shard, whose height is in a separate field, it is the ground point below.</summary>
     public Vector2 Position;
 
     public float Age { get; private set; }

@@ -95,10 +95,7 @@ public sealed partial class FieldTutorial
         }
     }
 
-    /// <summary>
-    /// Returns the position of the arrow over the nearest wall that the hero can reach, that every pickaxe can break, and that isn't
-    /// behind a station's bubble. Null if there is none.
-    /// </summary>
+    /// <summary>Returns a point above the nearest visible wall that the hero can reach and break with any pickaxe. Null if there is none.</summary>
     private Vector2? FindWallToPointAt()
     {
         var world = game.World!;

@@ -59,7 +59,7 @@ public sealed partial class FieldTutorial
         UserDataManager.Instance.Save();
     }
 
-    /// <summary>If the other speaker is outside the view, moves the camera so that both he and the hero are visible.</summary>
+    /// <summary>If a speaker is outside the view, moves the camera to the middle between the speaker and the hero.</summary>
     private void BringIntoView(Vector2 speaker)
     {
         if (game.FieldCamera is not { } camera) return;

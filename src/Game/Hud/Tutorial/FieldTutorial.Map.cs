@@ -93,7 +93,7 @@ public sealed partial class FieldTutorial
     /// <summary>Lets the player try to set a pin. Ends early if they close the map.</summary>
     private IEnumerator<Wait> TeachToSavePin(MapPopup map)
     {
-        // A pin marks a location on the map, to which the hero can travel later. Near the camp, for example, the game refuses to set one.
+        // First the hero says why a pin is useful: the way back to this place is long, but he can travel to a pin at once.
         yield return Wait.For(SayOverMap(map, "tut_map_far"));
         if (!IsOpen(map)) yield break;
         wasPinSaved = null;
@@ -113,7 +113,7 @@ public sealed partial class FieldTutorial
         if (!IsOpen(map)) yield break;
         PointAtButton(map, map.GoButtonRect, "tut_map_go");
         while (IsOpen(map) && map.CampConfirmOpen) yield return Wait.NextFrame;
-        // The map closes when the journey begins. If the player closes it while it asks whether to travel, the lesson ends, too.
+        // The journey closes the map. If the map is still open, the player has only cancelled the journey, and the lesson is repeated.
         isTravelLessonOver = !IsOpen(map);
     }
 
@@ -149,7 +149,7 @@ public sealed partial class FieldTutorial
 
     private void PointAtButton(MapPopup map, UiRect button, string text)
     {
-        // End edit mode, which hides the buttons. This also refreshes an open question whether to travel, so that it says that the journey is free.
+        // Edit mode would hide the button. SetPinEditing also refreshes the travel confirmation, which then says that the journey is free.
         map.SetPinEditing(false);
         view.FocusUi(button, withFinger: true);
         view.Say(Hero, text, GetBubbleSpotOverMap, waitTap: false);

@@ -56,7 +56,7 @@ public sealed partial class TutorialView : UiElement
     /// <summary>True while the tutorial shows a spot in the field. The HUD is hidden then, because it could cover the spot.</summary>
     public bool IsFieldInFocus => getFocusInWorld != null;
 
-    /// <summary>True while the arrow points at something in the field. This thing may be behind a HUD button.</summary>
+    /// <summary>True while the arrow points at something in the field. HUD buttons fade then, because they could cover the target.</summary>
     public bool IsPointingAtField => getArrowTarget != null;
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;

@@ -40,7 +40,7 @@ public sealed class MapCells : Component
     /// <summary>The cells of the current field. Null if there is none.</summary>
     public static MapCells? Current => GameField.Instance is { World: not null, Sight: not null } now ? now.Object.GetOrAdd<MapCells>() : null;
 
-    /// <summary>Computes the generated cells if the camp has grown since the last call. Call this before <see cref="GetColor"/>.</summary>
+    /// <summary>Call this before <see cref="GetColor"/>. When the camp has grown, its new cells replace others, so all are computed again.</summary>
     public void PrepareColors()
     {
         if (generatedCellKinds.Length == 0 || generatedCampSideCells != world.Generator.CampSize) ComputeCellKinds(world.Generator);
@@ -90,7 +90,7 @@ public sealed class MapCells : Component
     {
         generatedCampSideCells = worldGenerator.CampSize;
         var kinds = new byte[CellsAcross * CellsAcross];
-        // The thread needs a generator of its own, because a generator caches its sites and isn't thread-safe.
+        // The thread needs a generator of its own. A generator isn't thread-safe, because it caches the houses and caves that it has placed.
         var generator = new WorldGenerator(worldGenerator.Noise.Seed, worldGenerator.Camp, generatedCampSideCells);
         generatedCellKinds = kinds;
         BackgroundTasks.Run(() =>

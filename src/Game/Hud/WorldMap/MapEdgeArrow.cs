@@ -10,7 +10,7 @@ public sealed class MapEdgeArrow : UiElement
 {
     /// <summary>A mark never moves farther aside than this. Otherwise it would seem to mark another location.</summary>
     private const float MaxSlideAlongEdgeRadians = 0.87f;
-    /// <summary>A mark may move aside by one radian for each 60 pixels from the view to its location. In the view, it is exactly there.</summary>
+    /// <summary>A mark may move aside by one radian for each 60 pixels between its location and the view, so not at all in the view.</summary>
     private const float PxBeyondViewPerSlideRadian = 60;
     /// <summary>Share of the remaining angle that is left after one second of moving aside.</summary>
     private const float RemainingAngleShareAfterOneSecond = 0.001f;

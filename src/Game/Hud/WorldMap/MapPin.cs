@@ -34,7 +34,7 @@ public sealed class MapPin : UiElement
     }
 
     /// <param name="rotation">Rotation in degrees.</param>
-    /// <param name="height">Height above the location.</param>
+    /// <param name="height">Height of the pin's tip above the location, in design pixels.</param>
     public void Pose(float rotation, float scale, float height, float opacity)
     {
         art.Object.Rotation = rotation;

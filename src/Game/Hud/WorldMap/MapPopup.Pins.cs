@@ -224,7 +224,7 @@ public sealed partial class MapPopup
         Waypoints.Set(slot, new Waypoint { Name = name, X = MathF.Round(at.X * 100) / 100, Y = MathF.Round(at.Y * 100) / 100 });
         newPin = (slot, Clock.UnscaledTime);
         Toast(Loc.Get("map_saved", slot + 1, name));
-        // The second click of a double click must be ignored. It would replace this message with "there is already a pin here".
+        // Ignore the second click of a double click. It would replace the toast "pin saved" with "there is already a pin here".
         QuickClicks.BlockQuickSecondClick();
         Refresh();
         return true;

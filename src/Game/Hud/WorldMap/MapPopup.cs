@@ -21,7 +21,7 @@ public sealed partial class MapPopup : PixelPopup
     private const float MinZoom = 1, MaxZoom = 8, ZoomStep = 1.6f;
     /// <summary>Greatest scale of marks. They shrink when the player zooms out.</summary>
     private const float MaxMarkScale = 1.6f;
-    /// <summary>Width of the view that shows a lost bag, as a multiple of the bag's distance. In a smaller view, buttons could hide it.</summary>
+    /// <summary>To show a lost bag, the view is this many times as wide as the bag is far from the hero. Then no button hides the bag.</summary>
     private const float ViewWidthPerBagDistance = 2.9f;
     /// <summary>Greatest number of texels on each side of the visible map.</summary>
     private const int MaxVisibleTexels = 320;

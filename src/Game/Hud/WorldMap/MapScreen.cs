@@ -44,7 +44,7 @@ public sealed class MapScreen : ITemplate
             BuildTravelConfirmation(popup)).AddComponent(popup).Object;
     }
 
-    /// <summary>The box becomes wider for large numbers.</summary>
+    /// <summary>Builds the box with the player's number of feathers. Large numbers make the box wider.</summary>
     private static LinearLayout BuildFeatherCount(MapPopup popup) => Row(gap: 6, pad: (9, 0, 14, 0)).Configure(static f => f.Area.MinWidth = 92).WithChildren(
         (popup.featherEdge = RoundedArea(Color.White, 22)).FillParent(),
         (popup.featherFill = RoundedArea(Color.White, 20)).FillParent(2),

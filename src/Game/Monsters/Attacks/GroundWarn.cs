@@ -50,7 +50,7 @@ public sealed class GroundWarn : Component
         ring.Color = Clock.Time.CountCycles(10) % 2 == 1 ? BlinkingRingColor : paleColor;
     }
 
-    /// <summary>Shows a growing disc in a steady ring. The whole area is tinted from the beginning.</summary>
+    /// <summary>Shows the area of an elite's skill as a growing disc in a steady ring. The whole area is tinted from the beginning.</summary>
     public void ShowSmooth(Vector2 position, float radiusPx, float progress)
     {
         ShowAt(position);

@@ -93,7 +93,7 @@ public sealed class LaserView
         FieldFx.Instance?.Splash(end, splashColors, count: 8);
     }
 
-    /// <summary>Shows the beam for one frame. The caller decides whether it hurts the hero; see <see cref="HitsHero"/>.</summary>
+    /// <summary>Shows the beam for one frame. Its width is in art pixels. The caller checks <see cref="HitsHero"/> and hurts the hero.</summary>
     /// <returns>End of the beam, on the ground.</returns>
     public Vector2 Hold(Vector2 from, float startHeight, Vector2 direction, float widthDots)
     {

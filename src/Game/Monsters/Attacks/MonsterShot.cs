@@ -17,7 +17,7 @@ namespace Lampwarren.Game.Monsters.Attacks;
 public sealed partial class MonsterShot : Component, IPoolable
 {
     public const float PxPerCell = GameUnits.HtmlCellPx;
-    // Speeds of the attacks of RangedBrain, in design pixels per second.
+    // Speeds of the attacks of RangedBrain, in design pixels per second. A cell is PxPerCell design pixels wide.
     public const float SpeedShoot = 360;
     public const float SpeedSpread3 = 290;
     public const float SpeedBurst8 = 270;
@@ -67,7 +67,7 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     /// <summary>
     /// Creates a shot that still has to be thrown. It goes on flying when its thrower is killed, but disappears when the thrower is removed
-    /// for another reason.
+    /// alive, for example because the hero is far away.
     /// </summary>
     public static MonsterShot? SpawnFor(Monster thrower, Template? template)
     {
@@ -123,7 +123,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isFallingFromSky = true;
     }
 
-    /// <summary>Makes the shot leave a puddle where it lands. Call <see cref="Lob"/> first.</summary>
+    /// <summary>Makes a lobbed shot leave a puddle where it lands. Shots that fly in a line never leave one.</summary>
     public void Puddle(FieldPools.Kind kind, float seconds, int damage, Color fillColor, Color edgeColor) =>
         (puddleKind, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor) = (kind, seconds, damage, fillColor, edgeColor);
 
@@ -139,7 +139,7 @@ public sealed partial class MonsterShot : Component, IPoolable
 
     protected override void OnUpdate()
     {
-        // The shot disappears if its thrower was removed without being killed.
+        // The thrower was removed alive, for example because the hero is far away.
         if (thrower is { IsDead: false, Object.IsActiveInScene: false })
         {
             ReturnToPool();
@@ -148,7 +148,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         if (GameField.Frozen) return;
         var dt = Clock.Delta;
         secondsInFlight += dt;
-        // Monsters can't shoot into a boss fight.
+        // Shots that are still in the air when a boss fight begins must not hit the hero during the fight.
         if (BossFight.Fighting || GameField.Instance is not { Hero: { } hero } field)
         {
             ReturnToPool();

@@ -122,7 +122,7 @@ public sealed class BurrowBrain : MonsterBrain
     {
         monster.Animation = Monster.Anim.Skill;
         var warningTime = WarningSeconds;
-        // A heap of earth trembles where the monster will come up. Its head looks out only at the end of the warning.
+        // A heap of earth trembles where the monster will come up. The monster's head looks out of the heap only at the end of the warning.
         var peekStart = MathF.Max(warningTime - PeekSecondsBeforeEmerging, 0);
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         // Heaps that consist of a single part are drawn a little higher.

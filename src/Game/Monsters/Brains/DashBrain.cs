@@ -143,7 +143,7 @@ public class DashBrain : MonsterBrain
         ThrowDust(dt);
         if (secondsInState < warningTime) return;
         coveredDashDistance = 0;
-        // The charge ends slightly behind the hero.
+        // Charge a little farther than to the hero, so that he is also hit if he steps back slightly.
         plannedDashDistance = MathF.Min(dashMax, sense.Distance + 0.8f);
         SetState(State.Dash);
         monster.Animation = Monster.Anim.Move;

@@ -92,7 +92,7 @@ public sealed class JumpBrain : MonsterBrain
 
     public override void Tick(float dt, in MonsterSense sense)
     {
-        // While the monster must leave the hero alone, Calm is called instead of Tick.
+        // While the monster must leave the hero alone, for example in the camp, Calm is called instead of Tick.
         wasCalmedSinceLastTick = false;
         secondsInState += dt;
         cooldown -= dt;

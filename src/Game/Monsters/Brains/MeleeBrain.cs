@@ -36,7 +36,7 @@ public sealed class MeleeBrain : MonsterBrain
 
     private State state;
     private float secondsInState;
-    /// <summary>Runs only while the monster chases the hero, and slower while it is slowed.</summary>
+    /// <summary>Times the hops of a slime. The clock runs only while the slime chases the hero, and runs slower while the slime is slowed.</summary>
     private Instant hopClock;
     private bool isChasing;
 
@@ -77,7 +77,7 @@ public sealed class MeleeBrain : MonsterBrain
             if (secondsInState >= monster.Stats.rest) SetState(State.Chase);
             return;
         }
-        // The reach is measured as seen from straight above. The chase range is measured on the screen, where vertical distances look shorter.
+        // Measured on the ground, so that the monster strikes equally far in all directions. sense.Distance is measured on the screen.
         var groundDistance = Monster.FlatDistance(sense.HeroPos, monster.Position);
         if (state == State.Windup)
         {

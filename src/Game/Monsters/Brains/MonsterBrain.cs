@@ -22,7 +22,7 @@ public abstract class MonsterBrain : Component
     {
     }
 
-    /// <summary>Cancels any running attack. Called in every frame in which the monster must leave the hero alone.</summary>
+    /// <summary>Cancels any running attack. Called in every frame in which the monster must leave the hero alone, for example in the camp.</summary>
     public abstract void Calm();
 
     public virtual void OnDeath()

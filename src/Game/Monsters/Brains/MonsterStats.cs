@@ -2,7 +2,7 @@ using Lampwarren.Game.Core;
 
 namespace Lampwarren.Game.Monsters.Brains;
 
-/// <summary>The values of a monster. Lengths are world units, and times are seconds.</summary>
+/// <summary>The values of a monster. Lengths are cells, and times are seconds.</summary>
 public sealed class MonsterStats
 {
     public int hp = 30;

@@ -35,7 +35,7 @@ public sealed partial class RangedBrain
                 Shoot(angle, MonsterShot.SpeedHoming, isFollowing: true);
                 break;
             case "lob" or "honey":
-                // Both names mean the same attack. The field puddle decides what the shot leaves on the ground.
+                // "lob" and "honey" are the same attack. The field puddle decides what the shot leaves on the ground.
                 LobAt(sense.HeroPos);
                 break;
             case "drop":

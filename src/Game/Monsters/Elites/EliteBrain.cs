@@ -11,8 +11,8 @@ using Lampwarren.Game.Monsters.Brains;
 namespace Lampwarren.Game.Monsters.Elites;
 
 /// <summary>
-/// Walks towards the hero and uses its two skills in turn, with a rest after each. When it has lost half of its hit points, it begins to
-/// rage: it walks faster, rests less, gives shorter warnings, and its skills become stronger.
+/// Controls an elite, a strong monster with two skills. The elite walks towards the hero and uses its skills in turn, with a rest after each.
+/// At half of its hit points, it begins to rage: it walks faster, rests less, gives shorter warnings, and its skills become stronger.
 /// </summary>
 public sealed class EliteBrain : MonsterBrain
 {
@@ -48,7 +48,7 @@ public sealed class EliteBrain : MonsterBrain
 
     public bool Rage => monster is { MaxHp: >= 1, IsDead: false } && monster.Hp <= rageAt * monster.MaxHp;
 
-    /// <summary>Factor for every time span in which the hero can escape.</summary>
+    /// <summary>Factor for the durations of windups, warnings and lobbed shots, in which the hero can escape.</summary>
     public float WarnMul => Rage ? rageWarn : 1;
 
     public override bool Winding => activeSkill is { Winding: true };

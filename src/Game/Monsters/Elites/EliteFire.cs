@@ -14,7 +14,7 @@ public sealed class EliteFire : EliteRain
     public float damage = 0.4f, poolDamage = 0.23f;
     public Color fire0 = Color.FromBytes(230, 70, 20), fire1 = Color.FromBytes(255, 200, 70);
 
-    // Created once, because a new delegate for each strike would be garbage.
+    // Created once, because a new delegate for each strike would cost memory.
     private readonly Action<Vector2> cachedSetOnFireCallback;
     private Phase phase;
 

@@ -17,7 +17,7 @@ public abstract partial class EliteSkill
     protected GroundWarn OwnWarn => manuallyUpdatedWarning ??= TakeWarning();
 
     /// <summary>Marks a spot on the ground, and strikes it when the seconds are over.</summary>
-    /// <param name="strike">Called with the position. Keep the delegate in a field, because a new one for each call would be garbage.</param>
+    /// <param name="strike">Called with the position. Keep the delegate in a field, because a new one for each call would cost memory.</param>
     protected void Warn(Vector2 position, float radiusPx, float seconds, Action<Vector2>? strike, bool isBlinking) =>
         pendingWarnings.Add(new PendingWarning(position, radiusPx, 0, MathF.Max(seconds, 0.05f), isBlinking, strike, TakeWarning()));
 

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Monsters.Elites;
 
 /// <summary>
 /// One of the two special attacks of an elite. <see cref="Begin"/> starts it, and <see cref="Tick"/> runs in every frame until it returns
-/// true. This class contains what all skills need. Lengths whose names end with Px are design pixels.
+/// true. This class contains what all skills need. Lengths whose names end with Px are design pixels; CellsPerPx converts them.
 /// </summary>
 // Many skills have these fields, with times in seconds:
 //   wind          Duration of the windup.
@@ -50,7 +50,7 @@ public abstract partial class EliteSkill : Component
 
     protected bool Rage => brain.Rage;
 
-    /// <summary>Factor for every time span in which the hero can escape. It is below 1 while the elite rages.</summary>
+    /// <summary>Factor for the durations of windups, warnings and lobbed shots. It is below 1 while the elite rages.</summary>
     protected float WarningTimeFactor => brain.WarnMul;
 
     protected float W => WarningTimeFactor;

@@ -72,7 +72,7 @@ public sealed class EliteSummon : EliteSkill
     private void SummonMinions()
     {
         if (GameField.Instance is not { Spawner: { } spawner, World: { } world }) return;
-        // The helpers belong to the elite's brain. Together with those that are still alive, there can't be more than MaxMinions.
+        // The helpers belong to the elite's brain. Those that are still alive count towards MaxMinionsAlive.
         var summonCount = Math.Min(MinionsPerSummon, MaxMinionsAlive - spawner.CountOwned(owner: brain));
         var hasSummoned = false;
         for (var i = 0; i < summonCount; i++)

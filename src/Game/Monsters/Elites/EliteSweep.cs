@@ -33,7 +33,7 @@ public sealed class EliteSweep : EliteSkill
     private readonly LaserView?[] lasers = new LaserView?[MaxBeams];
     private readonly float[] angles = new float[MaxBeams], hitCooldowns = new float[MaxBeams];
     private Phase phase;
-    /// <summary>The first beam begins on this side of the hero, 1 or −1, and turns to the other.</summary>
+    /// <summary>1 when the first beam begins counterclockwise from the hero and turns clockwise, −1 for the opposite.</summary>
     private int firstBeamStartSide;
     private int beamCount;
 

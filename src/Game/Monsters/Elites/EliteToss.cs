@@ -82,7 +82,7 @@ public sealed class EliteToss : EliteSkill
     {
         // The shots land in a row: the first in its middle, the others alternately on both sides of it. Their numbers in the row are 0, 1, −1, 2, −2 …
         var numberInRow = (shotsThrown + 1) / 2 * (shotsThrown % 2 == 1 ? 1 : -1);
-        // The row lies a little short of where the hero will be when the shot lands.
+        // Aim ahead of the hero, because he walks on while the shot is in the air.
         var target = heroAt + brain.HeroVel * (0.7f * flightSeconds) + landingRowDirection * (numberInRow * stepPx * CellsPerPx);
         if (SpawnShot() is { } thrown)
         {

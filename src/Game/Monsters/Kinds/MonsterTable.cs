@@ -18,7 +18,7 @@ namespace Lampwarren.Game.Monsters.Kinds;
 // - Fifteen to thirty hits of these monsters kill him.
 // - Monsters that shoot walk slowly, because otherwise the player would have to chase them. Where many kinds shoot, the kinds that
 //   attack at close range appear more often.
-// - In the desert and in the ice, a shot hurts as much as a bite.
+// - A shot deals a smaller share of the attack power (atk) than a bite. In the desert and in the ice, a higher atk makes up for this.
 internal static class MonsterTable
 {
     public static readonly MonsterRow[] OrdinaryMonsters =

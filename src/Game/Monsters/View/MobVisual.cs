@@ -14,7 +14,7 @@ public struct MobVisual
     public float Spawn;
     public int Dir;
     public bool IsMoving, Sleep, ShowHp, Elite, Dashing, Emerging;
-    // These values have two names: a short one, kept for compatibility, and a clear one below it.
+    // These values have two names: a short one, which callers such as ViewTests still use, and a clear one below it.
     public float Hide, Hp01, Lag01, SlimeT;
     public bool Tell, Alert;
 

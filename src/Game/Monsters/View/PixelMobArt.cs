@@ -54,7 +54,7 @@ public sealed class PixelMobArt
 
     public float Height(bool elite) => GetScale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
 
-    /// <summary>Height up to the top of the sprite.</summary>
+    /// <summary>Largest height above the ground that the top of the sprite reaches, also while the monster flies. In cells.</summary>
     public float VisualHeight(bool elite) => GetScale(elite) * (SpriteHeight + (fly ? MaxFlyHeightCells : 0));
 
     /// <summary>Height above the ground at which shots begin.</summary>

@@ -144,7 +144,7 @@ public sealed partial class PixelMobView
         bar.Object.Scale = new Vector2(MathF.Max(width, 0), height) * CellsPerPx;
     }
 
-    /// <summary>Places a mark at a height above the ground, and gives it its normal size although the figure is scaled.</summary>
+    /// <summary>Places a mark above the monster. The mark keeps its height and size when Object.Scale enlarges or squashes the monster.</summary>
     private void PlaceIgnoringFigureScale(SceneObject part, float heightAboveGround)
     {
         part.Scale = Vector2.One / Object.Scale;

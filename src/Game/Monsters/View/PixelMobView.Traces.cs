@@ -120,7 +120,7 @@ public sealed partial class PixelMobView
     }
 
     /// <param name="positionsWithHeight">Feet on the ground (X, Y) and their height above it (Z), newest first. Older ones are paler.</param>
-    /// <param name="spriteOffset">Leads from the feet to the sprite, which is higher while the body rolls or hovers.</param>
+    /// <param name="spriteOffset">Shift of the sprite away from the feet's position, while the body rolls or hovers.</param>
     private void ShowAfterimages(List<Vector3> positionsWithHeight, Vector2 spriteOffset)
     {
         for (var i = afterimages.Count; i < positionsWithHeight.Count; i++)

@@ -8,7 +8,6 @@ namespace Lampwarren.Game.Monsters.View;
 /// <summary>Shows a monster: its body, its shadow, and the marks above it.</summary>
 public sealed partial class PixelMobView : Component
 {
-    /// <summary>Height of a monster without art.</summary>
     public const float MonsterHeightWithoutArtCells = 0.9f;
 
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;

@@ -87,7 +87,7 @@ public static partial class Inventory
         return count;
     }
 
-    /// <summary>Adds all units, even if the bag then holds more than it has room for.</summary>
+    /// <summary>Adds all units, even if the bag is full. Otherwise boss tokens that the player bought could be lost.</summary>
     public static void ForceAdd(string? key, int count)
     {
         if (count <= 0 || !MaterialCatalog.Has(key)) return;

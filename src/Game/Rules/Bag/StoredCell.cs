@@ -9,6 +9,6 @@ public readonly record struct StoredCell(GearItem? Gear, string? MaterialKey, in
     /// <summary>Index of this stack among the stacks of the same material.</summary>
     public int MaterialStackIndex { get; init; }
 
-    /// <summary>Whether both cells show the same item, even if its number of units has changed in between.</summary>
+    /// <summary>Whether two cells show the same piece of gear or the same stack of a material. The number of units may differ.</summary>
     public static bool IsSameItem(StoredCell a, StoredCell b) => (a.Gear, a.MaterialKey, a.MaterialStackIndex) == (b.Gear, b.MaterialKey, b.MaterialStackIndex);
 }

@@ -10,7 +10,7 @@ public static partial class BossBalance
         public required string Id { get; init; }
         public required string AreaKey { get; init; }
         public required string NameKey { get; init; }
-        /// <summary>Name of the sprite with its face.</summary>
+        /// <summary>Name of the sprite that shows the boss's face.</summary>
         public required string Icon { get; init; }
         /// <summary>Key of the region where the boss lives.</summary>
         public required string Region { get; init; }

@@ -34,7 +34,7 @@ public static partial class CampLevels
 
         /// <summary>Localisation keys of the lines that tell what the level adds.</summary>
         public ImmutableArray<string> AddKeys { get; init; } = [];
-        /// <summary>Localisation keys of additions that are announced for the future.</summary>
+        /// <summary>Localisation keys of lines that announce what a later version of the game adds to the level. No level has any yet.</summary>
         public ImmutableArray<string> SoonAddKeys { get; init; } = [];
 
         public string[] Adds => [.. AddKeys.Select(FormatText)];

@@ -70,7 +70,7 @@ public static class MobDropBalance
         ["twins"] = "boss-twin-ember",
     };
 
-    /// <summary>Chances in the regions where they aren't the usual ones.</summary>
+    /// <summary>Drop chances of the regions that have their own instead of <see cref="Mob"/> and <see cref="Slime"/>.</summary>
     public static IReadOnlyDictionary<string, (float Mob, float Slime)> ChancesByRegion { get; } =
         new Dictionary<string, (float, float)> { ["camp"] = (0.15f, 0.1f) };
 

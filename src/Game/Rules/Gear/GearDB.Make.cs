@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Rules.Gear;
 public static partial class GearDB
 {
     /// <summary>Creates a piece with its options without adding it to a list.</summary>
-    /// <param name="staffGrade">Ignored for other gear.</param>
+    /// <param name="staffGrade">The grade of a new staff. Ignored when the piece is no staff.</param>
     public static GearItem Make(int rowNumber, int staffGrade)
     {
         var item = Inventory.NewItem(rowNumber);

@@ -36,7 +36,7 @@ public static partial class GearDB
         }
     }
 
-    // Reading Gears translates the tables if necessary. GearText does that translation, so it reads them here instead.
+    // GearText translates the rows of RawGears. It doesn't read Gears, because Gears itself calls GearText to translate the rows.
     internal static Core.Tables.Gear? RawGears => GetTable<Core.Tables.Gear>();
     internal static GearStaff? RawStaff => GetTable<GearStaff>();
     internal static GearAcc? RawAcc => GetTable<GearAcc>();

@@ -45,7 +45,7 @@ public static class GearText
         if (!isReplacingTexts && (table != translatedTable || Loc.Lang != translationLang)) Apply();
     }
 
-    /// <summary>Writes the Korean texts back into all rows.</summary>
+    /// <summary>Writes the Korean texts back into all rows. Only tests need this.</summary>
     public static void Restore()
     {
         ReplaceAllTexts((key, currentText) => KoreanTextsByKey.GetValueOrDefault(key, currentText));

@@ -13,7 +13,7 @@ public static partial class LanternBalance
     {
         public int Idx => row.idx;
         public string Id => gear.key;
-        /// <summary>Korean name of the region that the lantern belongs to, null for the camp.</summary>
+        /// <summary>Korean name of the region under which the lantern workbench lists the lantern, null for the camp.</summary>
         public string? Region { get; } = row.region.Length > 0 ? row.region : null;
         /// <summary>Index of its sprite in the list of lantern sprites.</summary>
         public int Art => row.art_no;
@@ -21,7 +21,7 @@ public static partial class LanternBalance
         /// <summary>Radii of the light in the table. In the game, the light is smaller: see In and Out.</summary>
         public float HtmlIn => row.light_in;
         public float HtmlOut => row.light_out;
-        /// <summary>Marks from the table, which the game doesn't use.</summary>
+        /// <summary>Whether the table marks the lantern as bright or dark. The game doesn't use these marks.</summary>
         public bool Bright => row.bright != 0;
         public bool Dark => row.dark != 0;
         /// <summary>Colour of the light, written like "#ffb860".</summary>

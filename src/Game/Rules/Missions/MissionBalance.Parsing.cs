@@ -37,7 +37,8 @@ public static partial class MissionBalance
             case "boss":
                 (goal.Boss, goal.N) = (words[1], ParseNumber(words[2]));
                 break;
-            // "camp 2" asks for a camp level, "wp 1" for a saved place on the map, and the others for a number of sites.
+            // "camp 2" asks for a camp level, "wp 1" for a saved place on the map, "altar 2" for two broken crystal altars,
+            // "frost 2" for two solved ice shrines, and "spirit 2" for two woken spirits in hell.
             case "camp" or "wp" or "altar" or "frost" or "spirit":
                 goal.N = ParseNumber(words[1]);
                 break;

@@ -36,7 +36,7 @@ public static partial class ProfileBalance
     }
 
     /// <summary>A face that the player can choose for the portrait.</summary>
-    /// <param name="Sprite">Name of its sprite, null for faces that are drawn in another way.</param>
+    /// <param name="Sprite">Name of the boss's sprite, null for the faces of the hero and the smith, which NpcFaces draws.</param>
     /// <param name="Need">Id of the boss that must be beaten first, null for none.</param>
     public sealed record IconDef(string Id, string? Sprite, string? Need)
     {

@@ -96,7 +96,7 @@ public static partial class ProfileBalance
     public static bool Unlocked(IconDef icon) => icon.Need == null || HasBeaten(icon.Need, difficulty: 1);
 
     /// <summary>Returns a text that tells the player what unlocks a frame.</summary>
-    /// <param name="progress">How much of it is done, such as "99/100". Null for conditions without a number.</param>
+    /// <param name="progress">How much of the condition is met, such as "99/100". Null for conditions without a number.</param>
     public static string Condition(Frame frame, out string? progress, string separator)
     {
         // A frame can have several conditions, but at most one of them shows a progress. So none is overwritten below.

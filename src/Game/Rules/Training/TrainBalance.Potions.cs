@@ -144,7 +144,7 @@ public static partial class TrainBalance
         SaveAndNotify();
     }
 
-    /// <summary>Puts a potion into a free quick slot, otherwise into the two slots in turn. Returns its slot. If it has one already, it stays there.</summary>
+    /// <summary>Puts a potion into a free quick slot, otherwise into both in turn. A potion that has a slot keeps it. Returns the slot.</summary>
     public static int Equip(string id)
     {
         var data = SavedTraining!;
@@ -154,7 +154,7 @@ public static partial class TrainBalance
         slot = Array.IndexOf(slots, null);
         if (slot < 0)
         {
-            // Both slots are taken. Replace their potions in turn: Next is the slot whose turn it is. A damaged save may contain another number than 0 or 1.
+            // Both slots are taken. Replace their potions in turn: Next is the slot whose turn it is. A damaged save may contain any number.
             slot = data.Next == 1 ? 1 : 0;
             data.Next = 1 - slot;
         }
@@ -183,7 +183,7 @@ public static partial class TrainBalance
 
     private static string?[] GetOrCreateQuickSlots(TrainData data)
     {
-        // A save can contain a list of another length.
+        // A damaged save can contain more or fewer than two slots.
         if (data.Slots is not { Length: QuickSlotCount }) data.Slots = new string?[QuickSlotCount];
         return data.Slots;
     }

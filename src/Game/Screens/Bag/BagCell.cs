@@ -15,7 +15,7 @@ public sealed class BagCell : TappableElement
     /// <summary>The dashed background, which is shown while the cell is empty.</summary>
     public UiRect dash = null!;
 
-    /// <summary>The count at the lower right, and a short tag at the upper left.</summary>
+    /// <summary>The count of the item. For a potion in a quick slot, also the number of this slot.</summary>
     public Label countText = null!, tagText = null!;
 
     private enum Content { Item, Nothing, Lock }

@@ -27,7 +27,7 @@ internal static class BagKit
             cell.icon = Icon(null, 64).Pin(Align.MiddleCentre, 0, 3),
             cell.lockMark = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre),
             cell.countText = OutlinedText(21, PixelUi.Ink, Color.White, align: Align.LowerRight).FillParent((0, 0, 8, 2)),
-            // The tag is a short text in the upper left corner.
+            // Only potions in a quick slot have a tag: the number of the slot.
             cell.tagText = OutlinedText(21, PixelUi.Ink, Color.White, align: Align.UpperLeft).FillParent((8, 2, 0, 0)),
             cell.selected = SelectionFrame()).WithComponent(new PressScale()).AddComponent(cell);
     }

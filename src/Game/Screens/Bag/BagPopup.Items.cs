@@ -54,18 +54,18 @@ public sealed partial class BagPopup
         // Only slimes live in all regions, so their material has no region of its own.
         if (material.Kind == MaterialCatalog.Kind.Mob && material.Region == null) return Loc.Get("bag_where_slime");
         var regionsWithMaterial = WorldRegions.All.Where(region => IsFoundIn(region, material));
-        // In the camp's region, ore is found only around the camp. So the name of this region is part of a text that says so.
+        // There is no ore in the camp itself. So for ore, the text adds "(near camp)" to the name of the camp's region.
         var regionNames = regionsWithMaterial.Select(region => material.Kind == MaterialCatalog.Kind.Ore && region.Id == RegionId.Camp
             ? Loc.Get("bag_where_camp_outer", region.Name) : region.Name);
         var joinedNames = string.Join(" · ", regionNames);
-        // At present, every material is found in at least one region.
+        // "Anywhere" is only a fallback: at present, every material is found in at least one region.
         return joinedNames.Length > 0 ? joinedNames : Loc.Get("bag_where_anywhere");
     }
 
     private static bool IsFoundIn(RegionDef region, MaterialCatalog.Def material) => material.Kind switch
     {
         MaterialCatalog.Kind.Mob => region.Key == material.Region,
-        // OreDeep is a better ore in the outer part of some regions.
+        // OreOuter is the region's ordinary ore. Some regions also have a better one, OreDeep, in the part that is farther from the camp.
         MaterialCatalog.Kind.Ore => region.OreOuter == material.Tier || region.OreDeep == material.Tier,
         _ => MaterialCatalog.FromWall(region.WallA) == material.Key || MaterialCatalog.FromWall(region.WallB) == material.Key,
     };

@@ -48,7 +48,7 @@ public sealed partial class BagPopup : PixelPopup
 
     public override void Refresh()
     {
-        // The description is shown beside the selected item's cell. After this redraw, the item may be in another cell.
+        // Forget which cell shows the selected item, because after this redraw it may be another cell. The description is shown beside that cell.
         itemSelection.BeginRedraw();
         var (stacks, stored) = (MaterialStacks, CampStorage.GetCells());
         UpdateTabs(stacks.Count);

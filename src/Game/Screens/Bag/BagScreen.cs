@@ -105,7 +105,7 @@ public sealed class BagScreen : ITemplate
     }
 
     private static LinearLayout BuildButtonRow(BagInfoBubble bubble) => Row(gap: 8).Height(60).WithChildren(
-        // After a tap on "drop" or "delete", the red button beside it replaces it and asks for confirmation.
+        // After a tap on "drop" or "delete", a red button (dropArmed or delArmed) takes the place of the tapped one and asks for confirmation.
         bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(height: 60),
         bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(height: 60),
         // The main button puts the material into the storage. Where the storage can't be used, the button with the lock replaces it.

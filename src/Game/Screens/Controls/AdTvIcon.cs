@@ -10,7 +10,7 @@ public sealed class AdTvIcon : UiElement
     public SceneObject? tv;
 
     private readonly List<UiRect> textsBesideIcon = [];
-    /// <summary>The positions and sizes while the icon is shown.</summary>
+    /// <summary>Positions and sizes that the texts have while the television icon is shown.</summary>
     private readonly List<Vector2> textPositions = [], textSizes = [];
     private bool? wasVisible;
 

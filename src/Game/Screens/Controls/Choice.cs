@@ -92,7 +92,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         scrollWhenBubblePlaced = GetScrollChecksum();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
-        // A bubble that asks for confirmation is taller. Let it grow upwards only, so that its buttons stay under the pointer.
+        // When the bubble grows to ask for confirmation, its lower edge mustn't move down. Otherwise its buttons would move away from the pointer.
         var isCellInSameRow = lastPlacement?.CellY == cellArea.Y;
         var minBottom = isCellInSameRow ? lastPlacement!.Value.BubbleBottom : float.MinValue;
         var bounds = new Rect(area.X + BubbleToPanelEdgePx, area.Y + BubbleToPanelEdgePx,

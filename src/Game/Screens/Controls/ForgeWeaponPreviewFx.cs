@@ -36,7 +36,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         UpdateGlow();
     }
 
-    /// <summary>Returns the design pixels per unit of the sprite. With this scale, particles and weapon have the same proportions as in the field.</summary>
+    /// <summary>Returns how many design pixels show one world unit of the weapon. The particles are measured in world units.</summary>
     private float GetPxPerSpriteUnit()
     {
         if (art.Sprite is not { } sprite) return 0;

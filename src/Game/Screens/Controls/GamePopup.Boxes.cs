@@ -56,7 +56,7 @@ public abstract partial class GamePopup
             var height = g.Height - 2 * inset;
             // The colour changes from the top down to gradientShare of the height. Below, it stays the same.
             var gradient = UiPainter.LinearY(inset, inset + height * gradientShare, shades);
-            var innerRadius = MathF.Max(0, radius - border); // Also without an edge, so that the gradient's corners always look the same.
+            var innerRadius = MathF.Max(0, radius - border); // Subtract the border even if edge is null, so that all panels have the same corners.
             g.RoundRect(inset, inset, g.Width - 2 * inset, height, innerRadius, gradient);
         });
         return panel;

@@ -27,7 +27,7 @@ public abstract partial class GamePopup
         panel.Width = PanelWidth;
         if (panel.Object.Get<LinearLayout>() is { IsVertical: true } layout)
             (layout.Padding, layout.Spacing) = (PanelPadding + PanelBorder, 0);
-        // The small line of text above the title doesn't fit this style.
+        // In the flat style of popups, the title has no small line of text above it.
         if (eyebrow != null) eyebrow.Object.IsActive = false;
         if (title != null) StyleTitle(title);
         if (foot?.Object.Get<LinearLayout>() is { } row) row.Padding = (0, 20, 0, 0);

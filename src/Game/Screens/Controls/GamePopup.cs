@@ -25,7 +25,7 @@ public abstract partial class GamePopup : PopupBase
 
     protected const float PanelBorder = 2;
 
-    /// <summary>The title, and a small line of text above it. The line is hidden in the present style.</summary>
+    /// <summary>The title, and a small line of text above the title, which StyleFrame hides.</summary>
     public Label? eyebrow, title;
 
     /// <summary>The content, and the row of buttons below it.</summary>
@@ -82,14 +82,14 @@ public abstract partial class GamePopup : PopupBase
         if (innerListScroll != null) savedInnerListScroll = innerListScroll.PositionShareFromBottom;
         // A body that can't scroll has no position to remember.
         if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.PositionShareFromBottom;
-        // Remove the old content. Draw builds the new one, and sets listScroll if it contains a scrollable list.
+        // Remove the old content. Draw builds the new one, and sets innerListScroll if the content contains a scrollable list.
         innerListScroll = null;
         Clear(body);
         Clear(foot);
         Draw();
         var hasButtons = foot?.Object.Children.Any(static c => c.IsActive) == true;
         if (foot != null) foot.Object.IsActive = hasButtons;
-        // This also scrolls the body to its saved position.
+        // FitBodyHeight also scrolls the body to the saved position.
         FitBodyHeight();
         PanelRect?.UpdateLayout();
         if (innerListScroll == null) return;

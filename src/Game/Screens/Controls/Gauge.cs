@@ -13,7 +13,7 @@ public sealed class Gauge : UiElement
         share = Math.Clamp(share, 0, 1);
         fill.Object.IsActive = share > 0;
         fill.Area.AnchorMax = new Vector2(share, 1);
-        // The highlight is a child of the fill, with margins at its round ends. If the fill is short, nothing of the highlight is left.
+        // The highlight ("shine") keeps a margin to both ends of the fill. If the fill is shorter than the two margins, hide the highlight.
         shine.Object.IsActive = shine.Area.Width > 0;
         text.Text = label;
     }

@@ -41,7 +41,6 @@ public abstract class PixelPopup : PopupBase
     /// <summary>The action whose button was tapped once and now asks for confirmation, or null.</summary>
     protected string? ActionAwaitingSecondTap => secondTapConfirmation?.PendingAction;
 
-    /// <summary>A short name for <see cref="ActionAwaitingSecondTap"/>.</summary>
     protected string? Armed => ActionAwaitingSecondTap;
 
     /// <summary>Returns true for the second tap on an action. The first tap only asks for confirmation.</summary>

@@ -26,7 +26,7 @@ public sealed class SecondTapConfirmation(Action redraw) : Component
             return true;
         }
         (PendingAction, firstTapAt, secondTapAllowedUntil) = (action, Clock.TimeWithoutHitches, Clock.UnscaledTime + seconds);
-        // The button means something else now. So also ignore a longer series of quick taps on it, until the player pauses.
+        // The tapped button now asks for confirmation. Ignore more quick taps until the player pauses, otherwise they would answer unread.
         QuickClicks.BlockQuickSecondClick();
         redraw();
         return false;

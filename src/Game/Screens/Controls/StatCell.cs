@@ -2,7 +2,7 @@ using Lampwarren.Engine.Ui;
 
 namespace Lampwarren.Game.Screens.Controls;
 
-/// <summary>A value with its name. The edge is green when the value has increased.</summary>
+/// <summary>A value with its name. The edge is green if the caller reports that the value has increased.</summary>
 public sealed class StatCell : UiElement
 {
     public Image? edge;

@@ -25,7 +25,7 @@ public sealed class UiFlow : LayoutGroup
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)
         {
-            // The height of a text depends on its width, which is set first. So heights may be wrong in the call for X, which doesn't use them.
+            // The call for X comes first and sets the widths. Heights of texts depend on them, so they are only right in the call for Y.
             var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
             if (x > 0 && x + width > Area.Width)
             {

@@ -30,7 +30,7 @@ public sealed class GearInfoBubble : InfoBubble
 
     public void HideStorageButton() => StoreRow(tap: null);
 
-    /// <summary>Shows the button that changes the options. Without an action, the button is hidden.</summary>
+    /// <summary>Shows the button that changes the options of the piece, its random bonuses. Without an action, the button is hidden.</summary>
     public void OptionRow(string? label, bool hasDot, Action? tap)
     {
         optionButton.Object.IsActive = tap != null;

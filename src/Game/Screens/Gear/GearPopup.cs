@@ -108,7 +108,7 @@ public sealed partial class GearPopup : PixelPopup
         {
             if (category != null && category != gearKind) continue;
             var free = CampStorage.GetBagList(gearKind).Where(static x => !Inventory.IsWorn(x));
-            // Accessories are better with more stars. Lanterns have a fixed order, the one in which they are listed in the table.
+            // Accessories are better with more stars. Lanterns have the fixed order of LanternBalance.All.
             free = gearKind switch
             {
                 GearDB.Acc => free.OrderByDescending(static x => x.Star).ThenByDescending(static x => x.Grade).ThenBy(static x => x.Id),

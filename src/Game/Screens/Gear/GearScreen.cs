@@ -69,7 +69,7 @@ public sealed class GearScreen : ITemplate
         bubble.storeButton = TextButton("tan", "btn-chest", size: 20, iconSize: 32).Height(58).Grow());
 
     private static LinearLayout BuildEquipAndDiscardRow(GearInfoBubble bubble) => Row(gap: 8).Height(62).WithChildren(
-        // After a tap on "drop" or "delete", the red button beside it replaces it and asks for confirmation.
+        // A tap on "drop" or "delete" replaces that button with a red one, which asks for confirmation.
         bubble.dropButton = BuildActionButton("tan"), bubble.dropArmed = ConfirmButton(height: 62),
         bubble.delButton = BuildActionButton("tan"), bubble.delArmed = ConfirmButton(height: 62),
         bubble.mainButton = BuildActionButton("green"));

@@ -87,7 +87,7 @@ public sealed class ProfilePopup : PixelPopup
             tabs[i].Set(text: null, () => SwitchTab(index));
         }
         input.CharacterLimit = ProfileBalance.NameMax;
-        // Only remember it here. OnUpdate renames the hero after the input field's own update.
+        // Only remember that the player has pressed Enter. OnUpdate changes the name later.
         input.Submitted += _ => shouldSubmit = true;
         input.Cancelled += StopEditing;
         input.Changed += text => ShowProblemOrHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));

@@ -62,7 +62,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     /// <summary>The kind of monsters that the altar calls, and their positions on the map of its room.</summary>
     protected virtual (string Monster, Vector2[] Positions) Escort => ("", []);
 
-    /// <summary>The wave of guards that vanishes when the altar breaks. Null if the altar calls no guards.</summary>
+    /// <summary>The monsters that a GuardAltar calls in waves. They vanish when the altar breaks. Null for other altars.</summary>
     protected virtual MonsterWave? GuardWave => null;
 
     private bool IsHeroInRoom => IsInRoom(HeroPosition, new Vector2(6.6f, 5.3f));
@@ -142,7 +142,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     /// <summary>Called when the altar breaks, when the hero leaves the room, and when the puzzle starts again.</summary>
     protected abstract void EndFight();
 
-    /// <summary>Returns true if a point is within an oval around the room's middle. The size is half the width and half the height.</summary>
+    /// <summary>True if the point is in an oval around a spot 0.2 cells below RoomCenter. The size is half its width and half its height.</summary>
     protected bool IsInRoom(Vector2 point, Vector2 size) => ((point - RoomCenter + new Vector2(0, 0.2f)) / size).LengthSquared() < 1;
 
     protected void HurtHeroWithin(Vector2 at, float radius, float damage)

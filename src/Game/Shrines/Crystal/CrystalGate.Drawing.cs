@@ -84,7 +84,7 @@ internal sealed partial class CrystalGate
     private void DrawGate(BossPaint painter, int litCount, float breakingProgress)
     {
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
-        // Draw the gate slightly in front of other things that stand at the same height.
+        // Sort the gate 1 pixel lower, so that it covers the rock beside it. The gate is a little wider than its gap in the rock.
         var layer = painter.Actor(x, y - 1);
         layer.Glow(x, y + 150, radius: 240, GateGlowColor, 0.07f * litCount + 0.22f);
         // The gate trembles more and more before it bursts.

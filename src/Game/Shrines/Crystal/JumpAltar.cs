@@ -104,7 +104,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
     {
         for (var i = 0; i < FieldShrineMaps.AltarPeds.Length; i++)
         {
-            // The altar stands on this pedestal, so DrawBody draws it.
+            // DrawBody draws the pedestal on which the altar stands.
             if (i == pedestalIndex) continue;
             // P converts a spot of the altar's map to a position in the world.
             var at = Map.P(FieldShrineMaps.AltarPeds[i]) * PxPerCell;

@@ -6,7 +6,7 @@ using Hazard = Lampwarren.Game.Hazards.FieldHazards.Hz;
 
 namespace Lampwarren.Game.Shrines.Forest;
 
-// Draws the shrines: overgrown, free of bushes, or awake with a spirit above. Creepers lead from the bushes to the stone.
+// Draws the shrines: overgrown, free of bushes, or awake with a spirit above. Creepers lead from the bushes to their shrine.
 internal sealed partial class ForestShrines
 {
     /// <summary>A pillar of light stands over a shrine for this time after it has woken up. It fades in the last part of this time.</summary>

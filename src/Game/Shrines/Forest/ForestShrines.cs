@@ -90,7 +90,7 @@ internal sealed partial class ForestShrines : ShrinePuzzle
             return;
         }
         GameSfx.Play("shrineClean");
-        // If the hero is near enough to wake the shrine, the action bubble appears at once. Leave room for it.
+        // If the hero is near enough to wake the shrine, the action bubble appears at once. Show the text below the bubble.
         var textHeight = FindWakeable() == shrine ? TextHeightWithActionBubbleCells : 2.6f;
         ShowText(shrine.Position + new Vector2(0, textHeight), Loc.Get("shrine_vines_gone"), Green);
         SpawnBurst(shrine.Position + new Vector2(0, 1), Green, count: 24);

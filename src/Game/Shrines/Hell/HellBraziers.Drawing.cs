@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed partial class HellBraziers
 {
     private const int GoldFireColorIndex = 1;
-    /// <summary>Distance from a brazier's position down to its foot.</summary>
+    /// <summary>A brazier's sprite stands this far below the point that GetPosition returns.</summary>
     private const float BrazierFootOffsetPx = 35;
 
     private static readonly Color LitLinkColor = new(1, 0.667f, 0.235f, 0.55f), DarkLinkColor = new(0.157f, 0.086f, 0.078f, 0.8f),

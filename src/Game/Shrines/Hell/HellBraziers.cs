@@ -139,7 +139,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         Save();
         FieldFx.Shake(seconds: 0.25f);
         GameSfx.Play("shrineClean");
-        // Show the text above the hero, because the altar may be outside of the view.
+        // Show the text above the hero, because the spirit's altar may be outside of the view.
         ShowText(HeroPosition + new Vector2(0, 2.4f), Loc.Get("shrine_brazier_all"), TextColor);
         SpawnBurst(AltarPosition + new Vector2(0, 1), TextColor, count: 30);
     }

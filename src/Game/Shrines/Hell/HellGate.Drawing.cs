@@ -67,7 +67,7 @@ internal sealed partial class HellGate
     private void DrawGate(BossPaint painter, float breakingProgress)
     {
         var (x, y) = (Position.X * PxPerCell + 5 * breakingProgress * Time.GetWave(radiansPerSecond: 85), Position.Y * PxPerCell);
-        // Draw the gate slightly in front of other things that stand at the same height.
+        // Sort the gate 1 pixel lower, so that it covers the rock beside it. The gate is a little wider than its gap in the rock.
         var layer = painter.Actor(x, y - 1);
         layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
         // The cracks appear while the progress rises from 35 % to 78 %, slowly at the beginning and at the end.

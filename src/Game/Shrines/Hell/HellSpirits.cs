@@ -65,7 +65,7 @@ internal sealed partial class HellSpirits(FieldShrines shrines, GameField field,
         {
             var site = HellSites[i];
             if (hasShownHint[i] || IsAwake(site)) continue;
-            // The area of the site includes its walls. Ignore a hero who was put into one, for example by a developer's command.
+            // The area of the site includes its walls. Ignore a hero who was put into a wall, for example by a developer's command.
             var isHeroInside = site.Has(here.X, here.Y) && !Field.World!.IsSolid(here.X, here.Y);
             if (!isHeroInside) continue;
             hasShownHint[i] = true;

@@ -32,7 +32,7 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
             Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > 1.9f ? Mood.Glad : null);
             return;
         }
-        // In the other two panels, the cats at home cheer in the palace hall. In the last one, the princess joins them.
+        // In the second and third panel, the cats at home cheer in the palace hall. In the third, the princess joins them.
         Hall();
         if (panelIndex > 1) Npc("princess", 628, 1056, size: 280, dark: 0.15f, mood: Mood.Proud);
         if (panelIndex == 1) Viewers(y: 1206, size: 270, hop: 22, speed: 11, Mood.Cheer);

@@ -119,7 +119,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         FloorBg();
         Shade(Hex("#0a0614"), 0.45f);
         panic = PanelSeconds > FrightTime; // This changes the hero's face.
-        // He hops for 0.7 seconds, lower each time.
+        // The frightened hero hops for 0.7 seconds, lower each time.
         var frightSeconds = PanelSeconds - FrightTime;
         var hop = panic ? 46 * MathF.Abs(MathF.Sin(9 * frightSeconds)) * MathF.Max(0, 1 - 1.5f * frightSeconds) : 0;
         Hero(375, 1206 - hop, HeroSize);

@@ -5,7 +5,7 @@ namespace Lampwarren.Game.World.Floors;
 /// <summary>Shows painted floors. Each pixel of their pixel art (art pixel) is one texel, and stays sharp at any size of the window.</summary>
 internal static class FloorPixels
 {
-    /// <summary>Art pixels across a cell, as in the painted tiles.</summary>
+    /// <summary>Art pixels across a cell. Walls have the same number, so that the pixels of floors and walls are equally large.</summary>
     public const int PerCell = 43;
 
     /// <summary>

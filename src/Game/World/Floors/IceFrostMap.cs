@@ -5,7 +5,7 @@ using Lampwarren.Game.Core;
 namespace Lampwarren.Game.World.Floors;
 
 /// <summary>
-/// Tells the floors how far ice has grown in each cell of an arena. Outside of the recorded cells, all ice is complete.
+/// Tells the shader of the floors how far ice has grown in each cell of an arena. Outside of the arena, all ice is complete.
 /// </summary>
 public static class IceFrostMap
 {

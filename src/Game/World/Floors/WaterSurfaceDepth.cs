@@ -9,7 +9,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
 {
     public const int SamplesPerCell = 16;
 
-    // The measured area is moved when fewer cells than the minimum are left between the view and its edge. Afterwards it has the full padding again.
+    // Least number of cells between the view and the edge of the measured area: after this area was moved, and before it must be moved again.
     private const int ViewPaddingCells = 4;
     private const int MinViewPaddingCells = 2;
     /// <summary>A pixel of a shape is covered by water if its red channel has at least this value, 0 to 255.</summary>

@@ -10,12 +10,12 @@ namespace Lampwarren.Game.World.Light;
 // as fast as drawing each of them over the screen. Additive light can be part of the same texture, because its colours are premultiplied by their alpha.
 public sealed partial class FieldDarkness
 {
-    /// <summary>Size of a texel of the small textures, in design pixels.</summary>
+    /// <summary>Size of a texel of the small textures. The view is always <see cref="GameUnits.ReferenceWidth"/> design pixels wide.</summary>
     private const int DesignPxPerTexel = 4;
 
     private const float DuskOpacity = 0.58f;
     private const float CampGlowRadiusPx = 330, CampGlowAlpha = 0.2f;
-    /// <summary>The lantern's glow on walls and figures. The ground has a light of its own.</summary>
+    /// <summary>The glow of the hero's lantern on walls and figures. HeroLantern draws its light on the ground.</summary>
     private const float LanternGlowRadiusPx = 190, LanternGlowAlpha = 0.07f;
 
     /// <summary>The light of an arena fades out over this width, which is 48 design pixels. Half of it lies outside the arena.</summary>
@@ -55,7 +55,7 @@ public sealed partial class FieldDarkness
         DrawLightsIntoDusk(list);
         // 2. Fog over everything that the hero never saw.
         list.DrawTexture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
-        // 3. The black night around the light of his lantern.
+        // 3. The black night around the light of the hero's lantern.
         if (!nightLightsArea.IsEmpty) DrawNightWithLights(list, nightLightsArea, view);
         else if (isNightShown) DrawNight(list, view);
         list.Clip = null;
@@ -74,18 +74,18 @@ public sealed partial class FieldDarkness
         // Cut holes into the dusk where lights are.
         list.Material = EraseMaterial;
         foreach (var light in CollectionsMarshal.AsSpan(duskLights)) DrawLight(list, FxSprites.Hole, light);
-        // The campfire.
+        // Add the glow of the campfire.
         list.Material = Material.Additive;
         var campGlow = new Light(WorldGenerator.CampCenter + CampGlowOffset, CampGlowRadiusPx * UnitsPerDesignPx, CampGlowAlpha);
         DrawLight(list, FxSprites.TorchGlow, campGlow);
-        // The lantern.
+        // Add the glow of the hero's lantern.
         var hero = field.Hero!.Object.WorldPosition;
         if (LanternBalance.Worn is { } lantern && !field.InCampArea(hero))
         {
             var area = Rect.Around(hero + HeroTorsoOffset, new Vector2(2 * LanternGlowRadiusPx * UnitsPerDesignPx));
             list.DrawSprite(FxSprites.SoftGlow, area, Matrix3x2.Identity, lantern.Color.WithAlpha(LanternGlowAlpha));
         }
-        // Ores and lava.
+        // Add the glow of ores and lava.
         field.Object.Get<FieldEmissive>()?.DrawGlows(list);
         list.Material = null;
     }

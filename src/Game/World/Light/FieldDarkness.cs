@@ -95,7 +95,7 @@ public sealed partial class FieldDarkness : Component
         var shrines = field.Shrines;
         // While a gate opens, the camera shows it in a cutscene.
         var isAtGate = shrines is { CutAtGate: true };
-        // The fog looks different in a cutscene at a gate, so update it at once.
+        // The cutscene shows the surroundings of the gate without fog, so update the fog at once when it begins or ends.
         if (isGateCutscene != isAtGate)
         {
             (isGateCutscene, isFogOutdated) = (isAtGate, true);

@@ -50,7 +50,7 @@ public sealed class FieldEmissive : Component
     internal int PulsingOreCount => orePulses.Count / 2;
 
     /// <summary>Adds a glow for the next frame only.</summary>
-    /// <param name="size">Size of the glow. Those of ores are about 0.36.</param>
+    /// <param name="size">Radius of the glow as a multiple of <see cref="GlowRadiusPx"/>. Ores have about 0.36.</param>
     public static void Add(float x, float y, Color rgb, float size) => extraGlows.Add(new Glow(new Vector2(x, y), rgb, size));
 
     public void Init(GameField gameField)

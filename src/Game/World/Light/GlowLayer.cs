@@ -9,7 +9,7 @@ internal sealed class GlowLayer : Drawable
 
     public GlowLayer() => Material = Material.Additive;
 
-    /// <summary>The darkness that makes these glows weaker where it is dark, or null if nothing dims them.</summary>
+    /// <summary>The glows fade where this darkness covers them. If it is null, they keep their full strength even at night.</summary>
     public FieldDarkness? DimmedBy { get; set; }
 
     public override Rect LocalBounds => default;

@@ -10,7 +10,8 @@ public static class GroundLight
     private const int SideCount = 24, RingCount = 6;
 
     /// <summary>
-    /// Returns a light at the position of its parent. The radius is the horizontal one, in cells. The alpha of the light's colour is its strength.
+    /// Returns a light at the position of its parent. The light is oval, because the ground is seen at an angle. Radius: half the width, in cells.
+    /// The alpha of the light's colour is its strength.
     /// </summary>
     public static MeshView Create(SceneObject? parent, float radius)
     {

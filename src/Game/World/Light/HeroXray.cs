@@ -135,7 +135,7 @@ public sealed class HeroXray : Component
         // While the hero is invisible, the texture keeps his last image, because a new one would be empty.
         heroCamera.IsEnabled = heroQuad.IsEnabled && !isInvisible;
         if (heroCamera.IsEnabled) EnsureRenderTarget();
-        // Render this last image in the first frame in which he is invisible: HeroBlink hides him only after this method.
+        // HeroBlink hides the hero only after this method. So the first frame in which he is invisible can still render his last image.
         if (isInvisible && !wasInvisible) RenderLastVisibleImage();
         wasInvisible = isInvisible;
     }

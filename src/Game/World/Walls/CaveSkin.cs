@@ -7,7 +7,7 @@ using static Lampwarren.Game.World.Walls.FieldSkin;
 
 namespace Lampwarren.Game.World.Walls;
 
-/// <summary>Creates the game's own walls and floors from the painted sprites.</summary>
+/// <summary>Collects the sprites of the cave's walls and floors, and creates the material that draws the floors.</summary>
 public static class CaveSkin
 {
     /// <summary>The atlas of the floors. Its sprites are never drawn themselves, only copied into other textures.</summary>
@@ -20,7 +20,7 @@ public static class CaveSkin
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
     private static readonly Sprite White = new("white", Texture.White, default, 1);
 
-    /// <summary>The tile of pools and boards whose own sprites are missing.</summary>
+    /// <summary>A plain brown tile. It replaces pools and boards if the atlas doesn't contain their sprites.</summary>
     public static readonly Tile PlainFloorTile = new(White, Color.FromBytes(92, 74, 66));
 
     public static FieldSkin Create()

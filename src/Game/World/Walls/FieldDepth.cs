@@ -43,7 +43,7 @@ public static class FieldDepth
     {
         var row = MathF.Floor(ground.Y);
         var heightInRow = ground.Y - row;
-        // This is the difference to the sorting position on open ground.
+        // Sort a flying figure as if it were above open ground, because a wall covers only the figures that are sorted behind it.
         return GetSortY(world, ground) - row - heightInRow * OpenGroundMaxSortOffset;
     }
 

@@ -48,7 +48,7 @@ public sealed partial class FieldSkin
 
         public Sprite? sprite;
 
-        /// <summary>Number of the shape in the shared texture, 1 to 47. 0 means none.</summary>
+        /// <summary>Number of the shape in the texture that contains all shapes of pools, 1 to 47. 0 means that there is no shape.</summary>
         public byte surfaceSlot;
     }
 

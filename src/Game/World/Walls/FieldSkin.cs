@@ -37,7 +37,7 @@ public sealed partial class FieldSkin
     /// </summary>
     public Sprite? blendEdge;
 
-    /// <summary>Both shadows are on the ground.</summary>
+    /// <summary>The shadows that a wall casts on the ground beside it.</summary>
     public Sprite? shadowInFrontOfWall, shadowRightOfWall;
 
     public static FieldSkin? Current { get; set; }

@@ -60,7 +60,7 @@ public sealed partial class WallStreamer
     private Tile?[]? CreateWaterTiles()
     {
         if (skin is not { waterVariants.Length: > 0 }) return null;
-        // A tile depends on which of the eight neighbours are water, too. ConnectedFloorMask returns a number for each combination.
+        // Each combination of neighbours that are water has its own tile. Its index is the number that ConnectedFloorMask returns.
         var tiles = new Tile?[256];
         // The shader draws the water. It reads the colour of the tile as data: red is the number of the shape, green and blue are the mark of water.
         const byte WaterMarkGreen = 17, WaterMarkBlue = 239;
@@ -77,7 +77,7 @@ public sealed partial class WallStreamer
     {
         var canDrawPool = material?.Has(neededProperty) == true;
         if (!canDrawPool || skin is not { waterVariants.Length: > 0 }) return null;
-        // All pools have the shapes of water. ConnectedFloorMask returns a number for each combination of neighbours that belong to the pool.
+        // Jelly, lava and ice have the same shapes as water. The index of a tile is the number that ConnectedFloorMask returns for its neighbours.
         var tiles = new Tile?[256];
         // The shader reads the colour of the tile as data: green is the mark of a pool, and blue the kind of pool. Red is the combination of
         // neighbours, because jelly without neighbours is drawn as a puddle.

@@ -108,8 +108,8 @@ public sealed partial class WallView
         // Where a wall adjoins, the front continues for half an art pixel underneath it, so that no gap is seen between them.
         void ExtendUnderNeighbours()
         {
-            // The face itself has been added already. To add only the extension, make the face longer at one end (a negative cut), and cut off its
-            // whole width from the other end.
+            // Add only the narrow strip outside the face. A negative cut moves one end of the strip beyond the edge of the face, and the cut
+            // WholeFace at the other end leaves out the face itself, which has been added already.
             const float Extension = -0.5f, WholeFace = ArtPixelsPerCell;
             var aboveRoundCorners = CornerCutsInArtPixels.Length;
             if (left == 0) AddFaceStrip(face, area, spritePart, aboveRoundCorners, top, cutLeft: Extension, cutRight: WholeFace);
@@ -125,7 +125,7 @@ public sealed partial class WallView
         return Rect.FromEdges(left, below, 1 - right, 1 - above);
     }
 
-    /// <summary>Adds the part of a face between two heights, and leaves out the cuts at the ends of its rows. All lengths are art pixels.</summary>
+    /// <summary>Adds the rows of a face between two heights. The cuts shorten the rows at the left and right. All lengths are art pixels.</summary>
     private void AddFaceStrip(Sprite face, Rect area, Rect spritePart, float bottom, float top, float cutLeft, float cutRight)
     {
         var height = area.Height * ArtPixelsPerCell;

@@ -39,7 +39,7 @@ public sealed partial class WallView
 
     private void AddLumpsToFront(int ore, int count)
     {
-        // The area is measured like that of the top face. The front face begins below it, at PxPerCell.
+        // The area is in design pixels, measured downwards from the upper left corner of the top face. The front face begins at PxPerCell.
         var area = new Rect(10, PxPerCell + 12, PxPerCell - 20, 38);
         // One random number decides the height and size of a lump: lower lumps are larger.
         const int XChannel = 230, YAndSizeChannel = 250, MirrorChannel = 300;

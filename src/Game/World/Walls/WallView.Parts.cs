@@ -57,11 +57,11 @@ public sealed partial class WallView
         return new Rect(corner.X + spritePart.X * size.X, corner.Y + spritePart.Y * size.Y, spritePart.Width * size.X, spritePart.Height * size.Y);
     }
 
-    /// <summary>Adds a sprite in its own size. Its pivot is this far from the left and the upper edge of the top face.</summary>
+    /// <summary>Adds a sprite in its own size. Its pivot is measured in design pixels from the upper left corner of the top face.</summary>
     private ref Part AddSprite(Sprite sprite, float fromLeftPx, float fromTopPx)
     {
         var size = sprite.Area.Size / ArtPixelsPerCell;
-        // Align it with the art pixels of the wall.
+        // Round the sprite's position to whole art pixels, so that its pixels line up with those of the wall.
         var corner = new Vector2(fromLeftPx / PxPerCell, 1 - fromTopPx / PxPerCell) - sprite.Pivot / ArtPixelsPerCell;
         corner = new Vector2(MathF.Round(corner.X * ArtPixelsPerCell), MathF.Round(corner.Y * ArtPixelsPerCell)) / ArtPixelsPerCell;
         return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + WallHeightCells + corner.Y, size.X, size.Y));
@@ -106,7 +106,7 @@ public sealed partial class WallView
     /// <summary>Returns the index of the image that a sparkle shows now, or −1 while it isn't seen.</summary>
     private static int GetSparkleFrame(in Part part)
     {
-        // The sparkle shines in the first quarter of its period. The offset may be anything that differs between sparkles.
+        // The sparkle shines in the first quarter of its period. Its random offset prevents all sparkles from shining at once.
         var progress = 4 * Clock.Time.GetCycleProgress(1.0 / SparklePeriodSeconds, part.AnimationOffsetSeconds / 2.4f);
         return progress > 1 ? -1 : Math.Min((int)(MathF.Sin(progress * MathF.PI) * part.FrameCount), part.FrameCount - 1);
     }

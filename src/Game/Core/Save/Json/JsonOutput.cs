@@ -47,7 +47,7 @@ internal sealed class JsonOutput
 
     public int GetChecksum()
     {
-        // Small things that always change, such as the time of the save, are left out.
+        // The checksum shows whether the player has made progress. So it leaves out what changes without any, such as the time of the save.
         // HashCode is fast, but returns other values after each start of the game. So never store the checksum.
         var checksum = new HashCode();
         var from = 0;

@@ -60,7 +60,7 @@ internal sealed class ArrayFormat(Type type) : JsonFormat
     }
 }
 
-/// <summary>Avoids an allocation for each number, because a long game's save consists mostly of the numbers of broken cells.</summary>
+/// <summary>Allocates no object for each whole number in a list, because a long game's save lists thousands of broken walls.</summary>
 internal sealed class IntListFormat : JsonFormat
 {
     public override void Write(JsonOutput to, object value) => to.WriteIntegers(CollectionsMarshal.AsSpan((List<int>)value));

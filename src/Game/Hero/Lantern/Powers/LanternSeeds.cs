@@ -29,7 +29,7 @@ public sealed class LanternSeeds : Component
     {
         if (GameField.Frozen || seeds.Count == 0 || GameField.Instance is not { Hero: { } hero, HeroHealth: { } health }) return;
         var feet = hero.Object.WorldPosition;
-        // In each frame, at most one seed begins to fly into the hero's mouth.
+        // At most one seed per frame begins to fly into the hero's mouth, so that he eats several seeds one after another.
         var canTakeSeed = health is { IsDown: false, Hp: > 0 };
         var dt = Clock.Delta;
         for (var i = seeds.Count - 1; i >= 0; i--)

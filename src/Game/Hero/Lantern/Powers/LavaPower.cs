@@ -100,7 +100,7 @@ public sealed class LavaPower : LanternPower
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {
             enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavyHit = true, Knockback = 1.2f, DamageNumberColor = ExplosionNumberColor });
-            // Set the others on fire, but don't let one explosion cause another.
+            // Set the enemies around the exploded one on fire, but don't let one explosion cause another.
             if (enemy != source) AddStack(enemy, canExplode: false);
         }
         ShowExplosion(center);

@@ -42,7 +42,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         if (!cast.HasJustReached(ThrowTime)) return;
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.TargetEnemyOrNest);
         (puff.StartPosition, puff.TargetFeet) = (cast.StaffTip, cast.TargetFeet);
-        // These are the values for a normal target. For a tall one, the puff increases them while it flies.
+        // Height and size of the cloud for a normal target. For a tall one, the puff increases both while it flies.
         (puff.CloudHeight, puff.CloudSize) = (MinCloudHeightPx, 1);
     }
 

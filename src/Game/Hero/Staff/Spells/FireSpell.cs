@@ -57,7 +57,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     /// <summary>Returns how large the circle is that the staff draws in the air, from 0 to 1.</summary>
     private static float GetStaffCirclingStrength(float time) => RiseAndFall(time, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.56f, fallEnd: 0.64f);
 
-    /// <summary>Returns where the staff is on this circle, in radians.</summary>
+    /// <summary>Returns where the staff is on the circle that it draws in the air, in radians.</summary>
     private static float GetStaffCirclingAngle(float time) => MathF.Tau * Math.Clamp((time - 0.15f) / 0.45f, 0, 1);
 
     private sealed class Flame : SpellEntity

@@ -62,10 +62,10 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             Position = Vector2.Lerp(StartPosition, AimPoint, progress);
             if (GetRandom(0, 1) < 0.8f) EmitTrail();
-            // The point below the star goes from the hero's feet to the target's. Only its x follows a walking hero. A wall there blocks the star.
+            // groundPoint is below the star, on the line from the hero's feet to the target's. If he walks, only the x of his feet is updated.
             var heroFeet = new Vector2(Staff.HeroPx.X, HeroFeetYAtThrow);
             var groundPoint = heroFeet + progress * (TargetFeet - heroFeet);
-            // The flight ends at the target or at a wall, but never in its first tenth.
+            // A wall at groundPoint stops the star, but not in the first tenth of its flight, because the hero may stand right beside a wall.
             if (progress <= 0.1f) return;
             var isBlocked = Staff.Solid(groundPoint);
             if (progress < 1 && !isBlocked) return;
