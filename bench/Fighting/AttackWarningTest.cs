@@ -127,7 +127,7 @@ public static class AttackWarningTest
                 PlaceHero(boss);
                 KeepBossAlive(boss, isEnraged: fought > seconds / 3);
                 game.RunFrames();
-                fought += Clock.Delta;
+                fought += Clock.DeltaSeconds;
                 if (Boss == boss) UpdateWarning(boss);
             }
             field.HeroHealth.Hurted -= OnHeroHurt;
@@ -166,7 +166,7 @@ public static class AttackWarningTest
             field.Teleport(field.HomeSpot);
             game.RunSeconds(1);
             CheatFlags.God = false;
-            FightRing.GoToBoss(field, bossId, difficulty);
+            FightRing.ChallengeOrApproachBoss(field, bossId, difficulty);
             game.RunUntil(static () => BossFight.Fighting);
         }
 
@@ -221,7 +221,7 @@ public static class AttackWarningTest
             attackCount.Hits++;
             // Also look at the ground now, because UpdateWarning hasn't seen this frame yet.
             var wasRed = CurrentSeconds - redGroundLastSeenAt <= MaxSecondsBetweenWarningAndHit;
-            var hadWarning = wasRed || CountRedPointsOnFourSides(boss, new(boss.HeroX, boss.HeroY)) > 0;
+            var hadWarning = wasRed || CountRedSidesAround(boss, new(boss.HeroX, boss.HeroY)) > 0;
             if (!hadWarning) attackCount.HitsWithoutWarning++;
         }
 
@@ -229,7 +229,7 @@ public static class AttackWarningTest
         /// Returns on how many of four sides of a point the ground is red. The point itself wouldn't be enough: round warnings are painted as
         /// polygons, so their edge isn't exact.
         /// </summary>
-        private static int CountRedPointsOnFourSides(BossCore boss, Vector2 at)
+        private static int CountRedSidesAround(BossCore boss, Vector2 at)
         {
             const float Edge = 3;
             var sides = 0;
@@ -244,7 +244,7 @@ public static class AttackWarningTest
         /// </summary>
         private void UpdateWarning(BossCore boss)
         {
-            var redSides = CountRedPointsOnFourSides(boss, heroSpot);
+            var redSides = CountRedSidesAround(boss, heroSpot);
             if (redSides > 0) redGroundLastSeenAt = CurrentSeconds;
             var isHeroInsideRedGround = redSides == 4;
             if (isHeroInsideRedGround)

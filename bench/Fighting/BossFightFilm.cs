@@ -10,8 +10,8 @@ internal static class BossFightFilm
 {
     private const int PicturesPerRow = 8, PictureShrinkFactor = 3, FramesBetweenPictures = 30;
 
-    /// <summary>Frames from the start of a state to its picture, if its text appears late. Keys: <see cref="GetBossStateOrCardName"/>.</summary>
-    private static readonly Dictionary<string, int> FramesUntilPictureByMoment = new() { ["card"] = 60, ["gale2"] = 98 };
+    /// <summary>Frames from the start of a state to its picture, if its text appears late. Keys: <see cref="GetFightMomentName"/>.</summary>
+    private static readonly Dictionary<string, int> FramesUntilPictureByFightMoment = new() { ["card"] = 60, ["gale2"] = 98 };
 
     /// <summary>Gives the hero the gear for this boss. The two bosses of hell come right before the twins, so he gets the same gear.</summary>
     public static void GiveGearForBoss(string bossId, int difficulty) =>
@@ -20,7 +20,7 @@ internal static class BossFightFilm
     /// <summary>Takes the hero to the boss, and waits until the boss is awake.</summary>
     public static BossCore StartFight(FilmStage stage, string bossId, int difficulty)
     {
-        FightRing.GoToBoss(stage.Field, bossId, difficulty);
+        FightRing.ChallengeOrApproachBoss(stage.Field, bossId, difficulty);
         stage.FastForward(30);
         while (BossFight.Instance!.Core is not { IsWakingUp: false, IsIgnoringHero: false }) stage.FastForward(1);
         return BossFight.Instance.Core;
@@ -32,13 +32,13 @@ internal static class BossFightFilm
     {
         using var stage = new FilmStage();
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.GoToBoss(stage.Field, bossId, difficulty);
+        FightRing.ChallengeOrApproachBoss(stage.Field, bossId, difficulty);
         var pictures = new List<Texture>();
         var isSinglePicture = fromSeconds >= toSeconds;
         var hero = new FightingHero(stage.Field, new FightLog());
         for (var frame = 0; frame <= toSeconds * 60; frame++)
         {
-            if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
+            if (BossFight.Instance!.Core is { Over: false } boss) hero.PlayFrame(boss);
             stage.PlayFrames(1);
             if (frame < (int)(fromSeconds * 60)) continue;
             if (!isSinglePicture && frame % FramesBetweenPictures != 0) continue;
@@ -58,7 +58,7 @@ internal static class BossFightFilm
         Directory.CreateDirectory(folder);
         using var stage = new FilmStage(shrink: shrinkFactor);
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.GoToBoss(stage.Field, bossId, difficulty);
+        FightRing.ChallengeOrApproachBoss(stage.Field, bossId, difficulty);
         var hero = new FightingHero(stage.Field, new FightLog());
         var filmedMoments = new HashSet<string>();
         var (lastMoment, framesInMoment) = ("", 0);
@@ -66,14 +66,14 @@ internal static class BossFightFilm
         for (var idleFramesLeft = 120; idleFramesLeft > 0;)
         {
             var boss = BossFight.Instance!.Core;
-            if (boss is { Over: false }) hero.Step(boss);
+            if (boss is { Over: false }) hero.PlayFrame(boss);
             // If the hero has lost, the film goes on at least until the boss has disappeared.
             else if (boss is null or { Won: true }) idleFramesLeft--;
             stage.PlayFrameWithoutDrawing();
-            var moment = GetBossStateOrCardName(boss);
+            var moment = GetFightMomentName(boss);
             if (moment != lastMoment) (lastMoment, framesInMoment) = (moment, 0);
             framesInMoment++;
-            var framesUntilPicture = FramesUntilPictureByMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
+            var framesUntilPicture = FramesUntilPictureByFightMoment.GetValueOrDefault(moment, UsualFramesUntilPicture);
             if (framesInMoment != framesUntilPicture || !filmedMoments.Add(moment)) continue;
             stage.PlayFrames(2);
             PictureFile.WritePng(stage.TakePicture(), Path.Combine(folder, $"{bossId}-{filmedMoments.Count:00}-{moment}.png"));
@@ -81,7 +81,7 @@ internal static class BossFightFilm
     }
 
     /// <summary>Returns a name for how the fight looks now, such as "charge2" for a charge in the second phase. It is part of the file names.</summary>
-    private static string GetBossStateOrCardName(BossCore? boss)
+    private static string GetFightMomentName(BossCore? boss)
     {
         if (boss == null) return "";
         if (boss.Won) return "won";
@@ -94,7 +94,7 @@ internal static class BossFightFilm
 
     private static Texture MakePictureSheet(List<Texture> pictures)
     {
-        var (w, h) = (Offscreen.Width / PictureShrinkFactor, Offscreen.Height / PictureShrinkFactor);
+        var (w, h) = (Offscreen.WidthPx / PictureShrinkFactor, Offscreen.HeightPx / PictureShrinkFactor);
         var rows = (pictures.Count + PicturesPerRow - 1) / PicturesPerRow;
         var sheet = new Texture(w * PicturesPerRow, h * rows, "fight");
         // Take the middle pixel of each 3 × 3. Leave out the first row and column of each picture, so that lines separate them.

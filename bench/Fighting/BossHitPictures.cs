@@ -69,7 +69,7 @@ public static class BossHitPictures
 
     private static void WriteStrip(IReadOnlyCollection<Texture> pictures, string path)
     {
-        var (w, h) = (Offscreen.Width / PictureShrinkFactor, Offscreen.Height / PictureShrinkFactor);
+        var (w, h) = (Offscreen.WidthPx / PictureShrinkFactor, Offscreen.HeightPx / PictureShrinkFactor);
         var strip = new Texture(w * pictures.Count, h, "blow");
         // Leave out the first row and column of each picture, so that a line separates it from the next one.
         foreach (var (i, picture) in pictures.Index())

@@ -113,7 +113,7 @@ public static class BossWinRates
         // Close the doors of hell again: otherwise the bosses that guard them count as beaten.
         field.Save!.Data.HellDoors.Clear();
         // TestFight can't start the bosses of hell, so take the hero to them.
-        if (!BossFight.Instance!.TestFight(bossId, difficulty)) FightRing.GoToBoss(field, bossId, difficulty);
+        if (!BossFight.Instance!.TestFight(bossId, difficulty)) FightRing.ChallengeOrApproachBoss(field, bossId, difficulty);
         game.RunUntil(static () => BossFight.Fighting && BossFight.Instance!.Core is { IsWakingUp: false });
         return BossFight.Instance!.Core!;
     }

@@ -21,16 +21,16 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     private const float SecondsBetweenDecisions = 0.13f;
 
     /// <summary>The hero has arrived when his goal is nearer than this.</summary>
-    public const float ArrivalDistance = 8;
+    public const float ArrivalDistancePx = 8;
 
     /// <summary>Ground in this radius around the hero must be safe.</summary>
-    private const float HeroBodyRadius = 38;
+    private const float HeroBodyRadiusPx = 38;
 
     /// <summary>How far the hero goes in one step away from the boss or towards it.</summary>
-    private const float StepLength = 50;
+    private const float StepLengthPx = 50;
 
     /// <summary>Distance from the boss's edge at which the hero can just hit it.</summary>
-    private const float StrikeDistance = 72;
+    private const float StrikeDistancePx = 72;
 
     private static readonly (Key Key, Vector2 Direction)[] KeysByDirection =
         [(Key.W, Vector2.UnitY), (Key.S, -Vector2.UnitY), (Key.D, Vector2.UnitX), (Key.A, -Vector2.UnitX)];
@@ -44,8 +44,8 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     private Vector2 escapeSpot;
 
     /// <summary>Where the hero is safe from the queen's next wall of bees, and when he last saw that it is safe there.</summary>
-    private Vector2? shelterPosition;
-    private Instant shelterSeenAt = Instant.LongAgo;
+    private Vector2? beeShelterPosition;
+    private Instant beeShelterSeenAt = Instant.LongAgo;
 
     /// <summary>The boss's state at the last decision.</summary>
     private string bossState = "";
@@ -65,7 +65,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
             goalPosition = ObserveBossAndChooseGoal(boss, here);
         }
         var way = (goalPosition ?? here) - here;
-        PressDirectionKeys(way.Length() < ArrivalDistance ? default : Vector2.Normalize(way));
+        PressDirectionKeys(way.Length() < ArrivalDistancePx ? default : Vector2.Normalize(way));
     }
 
     /// <summary>Returns where to go, or null to stay. Call it at each decision, even if the result isn't used: it also notes what the boss does.</summary>
@@ -108,9 +108,9 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         // The beam burns beside the hero now, so he stays.
         if (bossState == "beamFire") return null;
         if (IsSafe(boss, heroPosition)) return ChooseGoalWhileHeroIsSafe(boss, heroPosition);
-        lastEscapeTime = shelterSeenAt = boss.Time;
-        shelterPosition = FindNearestSafeSpot(boss, heroPosition);
-        return shelterPosition;
+        lastEscapeTime = beeShelterSeenAt = boss.Time;
+        beeShelterPosition = FindNearestSafeSpot(boss, heroPosition);
+        return beeShelterPosition;
     }
 
     /// <summary>Returns where to go while no attack threatens the hero: away from the next attack, or to the boss. Null to stay.</summary>
@@ -122,12 +122,12 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         if (ExpectsBossCharge && bossState is "jumpWarn" or "jump" && isNearLandingSpot) return FindSpotAwayFrom(boss, heroPosition, bossLandingSpot);
         var bossPosition = new Vector2(boss.X, boss.Y);
         // Nobody can hit a boss that is in the air or in the ground, so the hero waits. He only follows the queen when she flies.
-        if (IsOutOfReach(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, heroPosition, bossPosition) : null;
+        if (IsUntouchable(boss)) return bossState == "fly" ? FindSpotNearBoss(boss, heroPosition, bossPosition) : null;
         if (GroundGeometry.GetDistance(bossPosition, heroPosition) < GetSafeDistance(boss)) return FindSpotAwayFrom(boss, heroPosition, bossPosition);
         // In the state "march", walls of bees cross the arena. Green ground shows the gap in the next wall, but disappears before the bees come. So
         // remember where it was, and stay there until the wall has passed.
-        if (boss.Paint.Floor.Covers(heroPosition, IsGreen)) (shelterSeenAt, shelterPosition) = (boss.Time, heroPosition);
-        else if (bossState == "march" && boss.Time - shelterSeenAt < SecondsInShelter) return shelterPosition;
+        if (boss.Paint.Floor.Covers(heroPosition, IsGreen)) (beeShelterSeenAt, beeShelterPosition) = (boss.Time, heroPosition);
+        else if (bossState == "march" && boss.Time - beeShelterSeenAt < SecondsInShelter) return beeShelterPosition;
         // Stay: the ground doesn't show where the needles and bees of these states will fly.
         if (bossState is "fanGap" or "guard") return null;
         // After fleeing, wait a moment before going back to the boss. The bees that the queen calls fly straight on, so wait less for them.
@@ -136,7 +136,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     }
 
     /// <summary>True while the boss is in the air or in the ground, where nothing can hit it. The hero can walk through its position then.</summary>
-    private static bool IsOutOfReach(BossCore boss) => boss.Brain.Ghost();
+    private static bool IsUntouchable(BossCore boss) => boss.Brain.Ghost();
 
     private bool HasToEscape(BossCore boss) => bossState switch
     {
@@ -161,7 +161,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     {
         var direction = new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4));
         var (distanceToEdge, distance) = (BossBrain.GetDistanceToEdge(heroPosition, direction, BossBrain.Area), 0f);
-        while (distance < distanceToEdge && !HasTrap(boss, heroPosition + (distance + HeroBodyRadius) * direction)) distance += 20;
+        while (distance < distanceToEdge && !HasTrap(boss, heroPosition + (distance + HeroBodyRadiusPx) * direction)) distance += 20;
         return heroPosition + MathF.Min(distance, distanceToEdge) * direction;
     }).MaxBy(to => GroundGeometry.GetDistance(heroPosition, to));
 
@@ -213,12 +213,12 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         var pullToMiddle = boss.Def.Id == "slime" ? 0.25f : 0;
         // The queen's bees come from far away, so the hero needn't leave her and prefers spots from which he reaches her.
         var pullToBoss = boss.Def.Id == "queen" ? 0.1f : 0;
-        var distanceBeyondReach = MathF.Max(GroundGeometry.GetDistance(new(boss.X, boss.Y), spot) - boss.Def.Foot.X - StrikeDistance, 0);
+        var distanceBeyondReach = MathF.Max(GroundGeometry.GetDistance(new(boss.X, boss.Y), spot) - boss.Def.Foot.X - StrikeDistancePx, 0);
         return distance + pullToMiddle * Vector2.Distance(spot, BossBrain.ArenaCenter) + pullToBoss * distanceBeyondReach;
     }
 
     /// <summary>Of the safe spots at this distance from the hero, returns the one farthest from a danger. Null if no spot is safe.</summary>
-    public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 heroPosition, Vector2 dangerPosition, float distance = StepLength)
+    public static Vector2? FindSpotAwayFrom(BossCore boss, Vector2 heroPosition, Vector2 dangerPosition, float distance = StepLengthPx)
     {
         // The second term keeps the hero out of corners.
         var spots = GetSafeSpotsAround(boss, heroPosition, distance).ToArray();
@@ -232,7 +232,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     private static Vector2? FindSpotNearBoss(BossCore boss, Vector2 heroPosition, Vector2 bossPosition)
     {
         var distance = GroundGeometry.GetDistance(bossPosition, heroPosition);
-        var bestDistance = boss.Def.Foot.X + StrikeDistance;
+        var bestDistance = boss.Def.Foot.X + StrikeDistancePx;
         var angleToHero = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, heroPosition.X, heroPosition.Y);
         var angleToMiddle = BossBrain.GetAngle(bossPosition.X, bossPosition.Y, BossBrain.ArenaCenter.X, BossBrain.ArenaCenter.Y);
         // A boss near the middle has room on all sides, so the hero needn't walk around it.
@@ -240,7 +240,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         var turnToMiddle = isBossNearMiddle ? 0 : BossBrain.WrapAngle(angleToMiddle - angleToHero);
         var (isAtBestDistance, isOnBestSide) = (MathF.Abs(distance - bestDistance) < 12, MathF.Abs(turnToMiddle) < 0.6f);
         if (isAtBestDistance && isOnBestSide) return null;
-        var nextDistance = MathF.Max(bestDistance, distance - StepLength);
+        var nextDistance = MathF.Max(bestDistance, distance - StepLengthPx);
         // Walk a little around the boss towards the middle. If that isn't safe, walk straight to the boss (0) or around it on either side.
         foreach (var turn in (float[])[Math.Clamp(turnToMiddle, -0.3f, 0.3f), 0, 0.2f, -0.2f, 0.5f, -0.5f])
         {
@@ -257,7 +257,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
         where BossBrain.Clamp(spot, BossBrain.Area) == spot && IsSafe(boss, spot)
         select spot;
 
-    private static bool IsPathClearOfBoss(BossCore boss, Vector2 heroPosition, Vector2 spot) => IsOutOfReach(boss)
+    private static bool IsPathClearOfBoss(BossCore boss, Vector2 heroPosition, Vector2 spot) => IsUntouchable(boss)
         || GroundGeometry.GetDistanceToLine(new(boss.X, boss.Y), heroPosition, spot)
         > MathF.Min(GroundGeometry.GetDistance(heroPosition, new(boss.X, boss.Y)), boss.Def.Foot.X + 35) - 2;
 
@@ -266,12 +266,12 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
     {
         const float Margin = 20;
         var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), spot);
-        var isInBoss = !IsOutOfReach(boss) && distanceToBoss < boss.Def.Foot.X + BossBrain.HeroFoot + Margin;
+        var isInBoss = !IsUntouchable(boss) && distanceToBoss < boss.Def.Foot.X + BossBrain.HeroFoot + Margin;
         if (isInBoss || SafeSpots.IsHurtByTwinsAt(boss, spot) || HasTrap(boss, spot)) return false;
         var floor = boss.Paint.Floor;
         // Green ground is safe if it is below the whole body.
         if (floor.Covers(spot, IsGreen))
-            return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, HeroBodyRadius), IsGreen));
+            return Enumerable.Range(0, 4).All(i => floor.Covers(BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 2, HeroBodyRadiusPx), IsGreen));
         // Examine eight points on each of these circles around the spot. The first is as large as the body. Larger ones keep the hero farther away
         // from things that are about to fall.
         var circles = HasFallingThings(boss) ? 6 : 1;
@@ -280,7 +280,7 @@ internal sealed class CarefulHero(bool foreseesAttacks = true)
             for (var i = 0; i < 8; i++)
             {
                 // Turn each circle a little further, otherwise narrow red ground between the eight directions would be missed.
-                var point = BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + 0.2f * circle, HeroBodyRadius + 12 * circle);
+                var point = BossBrain.GetPointAt(spot.X, spot.Y, i * MathF.PI / 4 + 0.2f * circle, HeroBodyRadiusPx + 12 * circle);
                 if (floor.Covers(point, IsRed)) return false;
             }
         }

@@ -6,12 +6,12 @@ namespace Lampwarren.Bench.Fighting;
 internal static class CarelessHero
 {
     /// <summary>The hero stops this many design pixels from the boss's edge.</summary>
-    private const float StrikeDistance = 60;
+    private const float StrikeDistancePx = 60;
 
     public static void MoveHero(BossCore boss)
     {
         var (here, bossPosition) = (new Vector2(boss.HeroX, boss.HeroY), new Vector2(boss.X, boss.Y));
-        var isInReach = BossBrain.Flat(bossPosition, here) < boss.Def.Foot.X + StrikeDistance;
+        var isInReach = BossBrain.Flat(bossPosition, here) < boss.Def.Foot.X + StrikeDistancePx;
         CarefulHero.PressDirectionKeys(isInReach ? default : Vector2.Normalize(bossPosition - here));
     }
 }

@@ -25,7 +25,7 @@ internal sealed class DamageNumberMeter : IDisposable
     private readonly List<int> readableFramesPerNumber = [];
     private readonly List<float> largestDistancesFromMonster = [];
     private readonly List<FieldNumber> visibleNumbers = [];
-    private readonly List<TextView> textsSearchedForAlert = [];
+    private readonly List<TextView> enemyTexts = [];
     private readonly CoverageByNumbers attackAlertCoverage = new(), healthBarCoverage = new();
 
     public DamageNumberMeter(IReadOnlyList<Monster> enemies)
@@ -54,9 +54,9 @@ internal sealed class DamageNumberMeter : IDisposable
         {
             if (enemy.View is not { hpBg: { } healthBar }) continue;
             if (healthBar.IsRunning) CountIfCoveredByNumbers(healthBar.Bounds, healthBarCoverage);
-            textsSearchedForAlert.Clear();
-            enemy.Object.GetAllInSelfOrChildren(textsSearchedForAlert);
-            if (textsSearchedForAlert.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert)
+            enemyTexts.Clear();
+            enemy.Object.GetAllInSelfOrChildren(enemyTexts);
+            if (enemyTexts.Find(static w => w.Object.Name == "Alert") is { IsRunning: true } alert)
                 CountIfCoveredByNumbers(alert.Bounds, attackAlertCoverage);
         }
     }
@@ -86,7 +86,7 @@ internal sealed class DamageNumberMeter : IDisposable
     /// <summary>True when one number covers the other, or when both are so close in a row that they look like a single one.</summary>
     private static bool CantBeToldApart(FieldNumber a, FieldNumber b)
     {
-        var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.UnitsPerDigitPx, b.UnitsPerDigitPx));
+        var (first, second, artPixel) = (GetDigitsRect(a), GetDigitsRect(b), MathF.Min(a.CellsPerDigitPx, b.CellsPerDigitPx));
         var areInRow = MathF.Abs(first.Center.Y - second.Center.Y) < 4 * artPixel;
         // A negative gap means that they overlap.
         var gapX = MathF.Max(first.Left - second.Right, second.Left - first.Right);
@@ -100,7 +100,7 @@ internal sealed class DamageNumberMeter : IDisposable
     private static float GetArea(in Rect rect) => rect.Width * rect.Height;
 
     /// <summary>Returns the area of the digits without their outline.</summary>
-    private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.UnitsPerDigitPx);
+    private static Rect GetDigitsRect(FieldNumber number) => number.Bounds.Grow(-2 * number.CellsPerDigitPx);
 
     private void FindVisibleNumbers()
     {
@@ -119,7 +119,7 @@ internal sealed class DamageNumberMeter : IDisposable
 
     /// <summary>True when a number object shows a new hit. The objects are used again, and each new number starts larger.</summary>
     private bool IsNewNumber(FieldNumber number) =>
-        !measurementByNumber.TryGetValue(number, out var last) || last.Text != number.Text || number.UnitsPerDigitPx > 1.2f * last.UnitsPerDigitPx;
+        !measurementByNumber.TryGetValue(number, out var last) || last.Text != number.Text || number.CellsPerDigitPx > 1.2f * last.UnitsPerDigitPx;
 
     private void UpdateMeasurement(FieldNumber number)
     {
@@ -132,7 +132,7 @@ internal sealed class DamageNumberMeter : IDisposable
         var isReadable = number.Color.A > MinVisibleOpacity
             && !visibleNumbers.Exists(other => other != number && other.Color.A > MinVisibleOpacity && CantBeToldApart(number, other));
         var measurement = measurementByNumber[number];
-        (measurement.Text, measurement.UnitsPerDigitPx) = (number.Text, number.UnitsPerDigitPx);
+        (measurement.Text, measurement.UnitsPerDigitPx) = (number.Text, number.CellsPerDigitPx);
         if (isReadable) measurement.ReadableFrames++;
         if (measurement.MonsterHeadPosition is not { } from) return;
         measurement.LargestDistanceFromMonster = MathF.Max(measurement.LargestDistanceFromMonster, Vector2.Distance(number.Object.WorldPosition, from));

@@ -37,7 +37,7 @@ public static class DamageNumberTest
         {
             Rand.SeedAll(5);
             var combat = stage.Hero.Object.Get<HeroCombat>()!;
-            stage.Hero.Teleport(stage.PlaceMiddle);
+            stage.Hero.Teleport(stage.ClearedPlaceMiddle);
             stage.Hero.Object.Get<HeroStaff>()!.Kind = staff;
             // Place the monsters in a circle around the hero.
             var enemies = kinds.Select((kind, i) =>
@@ -48,7 +48,7 @@ public static class DamageNumberTest
             {
                 // Let a single monster attack from each side in turn.
                 if (enemies.Length == 1 && frame % 180 == 0)
-                    enemies[0].Object.WorldPosition = stage.PlaceMiddle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
+                    enemies[0].Object.WorldPosition = stage.ClearedPlaceMiddle + 1.5f * GetDirection(frame / 180 * MathF.PI / 2);
                 (combat.Attack, combat.AttackRate, combat.Crit, combat.Combo) = (47, attackRate, critChance * 100, 4);
                 stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
                 stage.Field.Mana.Refill(1);

@@ -127,7 +127,7 @@ internal static class MissionGear
     }
 
     /// <summary>Makes the hero's sword and cape again with other luck, which decides their bonuses.</summary>
-    public static void ReforgeWornGear()
+    public static void RerollWornGearBonuses()
     {
         foreach (var category in (GearCategory[])[GearCategory.Weapon, GearCategory.Armor])
             if (CraftBalance.WornTier(category) is var tier and > 0) ForgeGear(category, tier);

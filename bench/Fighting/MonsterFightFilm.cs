@@ -14,7 +14,7 @@ namespace Lampwarren.Bench.Fighting;
 [Command("Brawl")]
 public static class MonsterFightFilm
 {
-    private const int PictureWidth = 560, PictureHeight = 520, PicturePixelsBelowHero = 200, MaxPictures = 140, FramesBetweenPictures = 4;
+    private const int PictureWidthPx = 560, PictureHeightPx = 520, PicturePixelsBelowHero = 200, MaxPictures = 140, FramesBetweenPictures = 4;
 
     public static void Run(string[] args)
     {
@@ -39,8 +39,8 @@ public static class MonsterFightFilm
                 Input.ReportStick(player.ChooseWalkDirection());
                 stage.PlayFrames(1);
             }
-            var shot = new Texture(PictureWidth, PictureHeight, "shot");
-            FilmStage.CopyMiddle(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidth, PictureHeight, PicturePixelsBelowHero);
+            var shot = new Texture(PictureWidthPx, PictureHeightPx, "shot");
+            FilmStage.CopyMiddle(stage.TakePicture(), shot, left: 0, bottom: 0, PictureWidthPx, PictureHeightPx, PicturePixelsBelowHero);
             PictureFile.WritePng(shot, Path.Combine(folder, $"brawl-{shots.Count:000}.png"));
             shots.Add(shot);
             if (enemies.All(static f => f.IsDead)) picturesAfter++;
@@ -51,7 +51,7 @@ public static class MonsterFightFilm
 
     private static void PlaceWalls(FilmStage stage)
     {
-        var (world, middle) = (stage.Field.World!, CellPos.FromPoint(stage.PlaceMiddle));
+        var (world, middle) = (stage.Field.World!, CellPos.FromPoint(stage.ClearedPlaceMiddle));
         var region = WorldRegions.Get(world.Generator.RegionAt(middle.X, middle.Y));
         foreach (var (x, y) in new[] { (-4, 3), (-4, 2), (-3, 3), (4, 3), (4, -3), (3, -4), (-4, -3) })
             world.Set(middle.X + x, middle.Y + y, CellData.Wall(region.WallA, region.Need));

@@ -18,7 +18,7 @@ internal sealed partial class MonsterFighter
     /// <summary>Weight of shots, beams and charging monsters. The player avoids them more than other threats.</summary>
     private const float FastAttackDangerFactor = 2;
     /// <summary>The player ignores monsters and shots that are farther away. In cells.</summary>
-    private const float SightDistance = 8;
+    private const float SightDistanceCells = 8;
 
     private readonly Dictionary<object, SeenThreat> seenThreats = [];
     private readonly List<GroundWarn> groundWarnings = [];
@@ -35,7 +35,7 @@ internal sealed partial class MonsterFighter
         AddThreatsOfShots(heroPosition);
         AddThreatsOfBeams();
         foreach (var enemy in Monster.Active)
-            if (enemy is { IsDead: false, IsAsleep: false } && GroundGeometry.GetDistance(enemy.Position, heroPosition) < SightDistance)
+            if (enemy is { IsDead: false, IsAsleep: false } && GroundGeometry.GetDistance(enemy.Position, heroPosition) < SightDistanceCells)
                 AddThreatOfMonster(enemy, heroPosition);
     }
 
@@ -81,11 +81,12 @@ internal sealed partial class MonsterFighter
             var from = shot.Object.WorldPosition;
             if (!shot.Object.IsActiveInScene || UpdateSeenThreat(shot, from) is not { HasHadTimeToReact: true, LastMovement: var movement }) continue;
             // Ignore shots that don't move or are far away. Also ignore lobbed ones: the ring on the ground shows where they land.
-            if (movement == default || shot.IsLobbed || Vector2.Distance(from, heroPosition) >= SightDistance) continue;
-            var velocity = movement / Clock.Delta;
+            if (movement == default || shot.IsLobbed || Vector2.Distance(from, heroPosition) >= SightDistanceCells) continue;
+            var velocity = movement / Clock.DeltaSeconds;
             // The player looks ahead in steps. The whole path of a step counts as dangerous, otherwise a shot could pass him between two steps.
             threats.Add((position, secondsAhead) => FastAttackDangerFactor * GetDangerAtDistance(
-                GetDistanceToPath(position, start: from + velocity * (secondsAhead - LookAheadStep), end: from + velocity * secondsAhead), radius: 0.55f));
+                GetDistanceToPath(position, start: from + velocity * (secondsAhead - LookAheadStepSeconds), end: from + velocity * secondsAhead),
+                    radius: 0.55f));
         }
     }
 
@@ -96,14 +97,14 @@ internal sealed partial class MonsterFighter
         {
             if (laser.Name != "Laser" || !laser.IsActiveInScene) continue;
             if (laser.Children.FirstOrDefault(static l => l.Get<SpriteView>() is { IsEnabled: true }) is not { } beamOrFirstDashOfAimLine) continue;
-            var angle = beamOrFirstDashOfAimLine.Rotation * MathF.PI / 180;
+            var angle = beamOrFirstDashOfAimLine.RotationDegrees * MathF.PI / 180;
             var direction = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             if (FindBeamOwner(beamOrFirstDashOfAimLine, direction) is not { } owner) continue;
             // Watch the direction instead of a position: its change since the last frame tells how fast the beam turns.
             if (UpdateSeenThreat(laser, direction) is not { HasHadTimeToReact: true, LastMovement: var change }) continue;
             var from = owner.Position;
             // For the small turn of one frame, this cross product is the angle in radians.
-            var turnPerSecond = (direction.X * change.Y - direction.Y * change.X) / Clock.Delta;
+            var turnPerSecond = (direction.X * change.Y - direction.Y * change.X) / Clock.DeltaSeconds;
             threats.Add((position, secondsAhead) =>
                 FastAttackDangerFactor * GetDangerNearLine(from, Rotate(direction, turnPerSecond * secondsAhead), position, halfWidth: 0.7f));
         }
@@ -127,7 +128,7 @@ internal sealed partial class MonsterFighter
             const float Margin = 0.1f;
             var (from, bodyRadius) = (enemy.Position, enemy.Stats.radius + Monster.HeroRadius + Margin);
             // While the player steps aside from an attack, he avoids all bodies. Otherwise he must walk up to monsters to strike them.
-            if (isHeroAttacked || Vector2.Distance(heroPosition, from) < bodyRadius) AddThreatRoundOnScreen(from, bodyRadius);
+            if (isHeroAttacked || Vector2.Distance(heroPosition, from) < bodyRadius) AddScreenCircleThreat(from, bodyRadius);
         }
     }
 
@@ -154,7 +155,7 @@ internal sealed partial class MonsterFighter
         if (brain is MeleeBrain) AddGroundCircleThreat(from, radius: 1.5f);
         // A mound shows where the monster will come out of the ground.
         else if (brain is BurrowBrain && field.FxRoot!.Find("AimMound") is { } mound) AddGroundCircleThreat(mound.Position, radius: 1.1f);
-        else if (brain is SandDiveBrain || enemy.IsUnderground) AddThreatRoundOnScreen(from, radius: 4);
+        else if (brain is SandDiveBrain || enemy.IsUnderground) AddScreenCircleThreat(from, radius: 4);
         else if (brain.Dashing && movement != default)
             threats.Add((position, _) => FastAttackDangerFactor * GetDangerNearLine(from, movement, position, halfWidth: 0.95f));
         else if (brain is EliteBrain elite) AddThreatOfElite(elite.Skill, from, heroPosition);
@@ -167,7 +168,7 @@ internal sealed partial class MonsterFighter
     {
         if (skill is EliteRoll or EliteCharge or EliteStab) AddLineThreat(from, heroPosition - from, halfWidth: 0.9f);
         else if (skill is EliteShards { FirstPreviewedRayAngle: { } angle }) icicles = (from, angle, Clock.Time + 0.6f);
-        else if (skill is EliteDive) AddThreatRoundOnScreen(from, radius: 4);
+        else if (skill is EliteDive) AddScreenCircleThreat(from, radius: 4);
     }
 
     private void AddThreatOfPreparedShot(string attackName, Vector2 from, Vector2 target)
@@ -177,7 +178,7 @@ internal sealed partial class MonsterFighter
         // Eight needles in all directions.
         if (attackName == "burst8") threats.Add((position, _) => GetDangerOfEightRays(from, firstAngle: 0, position));
         // Three shots side by side. The player simply keeps away.
-        else if (attackName == "spread3") AddThreatRoundOnScreen(from, radius: 3);
+        else if (attackName == "spread3") AddScreenCircleThreat(from, radius: 3);
         else AddLineThreat(from, target - from, halfWidth: 0.9f);
     }
 
@@ -186,7 +187,7 @@ internal sealed partial class MonsterFighter
         threats.Add((position, _) => GetDangerAtDistance(GroundGeometry.GetDistance(position, middle), radius));
 
     /// <summary>Adds an area that is a circle on the screen.</summary>
-    private void AddThreatRoundOnScreen(Vector2 middle, float radius) =>
+    private void AddScreenCircleThreat(Vector2 middle, float radius) =>
         threats.Add((position, _) => GetDangerAtDistance(Vector2.Distance(position, middle), radius));
 
     private void AddLineThreat(Vector2 lineStart, Vector2 lineDirection, float halfWidth) =>

@@ -11,9 +11,9 @@ namespace Lampwarren.Bench.Fighting;
 /// </summary>
 internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Monster> enemies, bool careful)
 {
-    private const float HeroStrikeDistance = 1.15f;
+    private const float HeroStrikeDistanceCells = 1.15f;
     /// <summary>How far ahead the player thinks, and in what steps. In seconds.</summary>
-    private const float LookAheadSeconds = 0.9f, LookAheadStep = 0.075f;
+    private const float LookAheadSeconds = 0.9f, LookAheadStepSeconds = 0.075f;
     private const float SpeedShareWhileStriking = 0.8f;
 
     /// <summary>Returns how dangerous a position will be in this many seconds: 0 when it is safe, 1 or more when something will hit there.</summary>
@@ -32,7 +32,7 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
         frameNumber++;
         var here = field.Hero!.Object.WorldPosition;
         var nearest = enemies.Where(static f => f is { IsDead: false, IsUnderground: false }).MinBy(f => GroundGeometry.GetDistance(f.Position, here));
-        var canStrike = nearest != null && GroundGeometry.GetDistance(nearest.Position, here) < HeroStrikeDistance;
+        var canStrike = nearest != null && GroundGeometry.GetDistance(nearest.Position, here) < HeroStrikeDistanceCells;
         var towardsMonster = nearest == null || canStrike ? default : Vector2.Normalize(nearest.Position - here);
         if (!IsCareful) return towardsMonster;
         UpdateThreats(here);
@@ -65,10 +65,10 @@ internal sealed partial class MonsterFighter(GameField field, IReadOnlyList<Mons
     /// <param name="stopsAt">The player stops when he reaches this monster.</param>
     private float PredictDanger(Vector2 position, Vector2 walkDirection, Monster? stopsAt = null)
     {
-        var (danger, step) = (0f, walkDirection * (SpeedShareWhileStriking * field.Hero!.MoveSpeed * LookAheadStep));
-        for (var seconds = LookAheadStep; seconds < LookAheadSeconds; seconds += LookAheadStep)
+        var (danger, step) = (0f, walkDirection * (SpeedShareWhileStriking * field.Hero!.MoveSpeed * LookAheadStepSeconds));
+        for (var seconds = LookAheadStepSeconds; seconds < LookAheadSeconds; seconds += LookAheadStepSeconds)
         {
-            var hasArrived = stopsAt != null && GroundGeometry.GetDistance(position, stopsAt.Position) < HeroStrikeDistance;
+            var hasArrived = stopsAt != null && GroundGeometry.GetDistance(position, stopsAt.Position) < HeroStrikeDistanceCells;
             if (!hasArrived && !field.Hero.HitsTerrain(position + step)) position += step;
             foreach (var threat in threats) danger += threat(position, seconds);
         }

@@ -17,7 +17,7 @@ namespace Lampwarren.Bench.Fighting;
 [Command("StillField")]
 public static class PausedFieldTest
 {
-    private const int PopupsOpenedPerFight = 5, FramesComparedPerPopup = 6, PictureWidth = 375, PictureHeight = 667;
+    private const int PopupsOpenedPerFight = 5, FramesComparedPerPopup = 6, PictureWidthPx = 375, PictureHeightPx = 667;
 
     public static void Run(string[] args)
     {
@@ -29,7 +29,7 @@ public static class PausedFieldTest
         foreach (var what in args.Length > 1 ? args[1..] : [.. all.Distinct()])
         {
             using var stage = new FilmStage();
-            using var picture = new RenderTarget(PictureWidth, PictureHeight);
+            using var picture = new RenderTarget(PictureWidthPx, PictureHeightPx);
             // A second camera films the field without the window.
             var camera = new SceneObject("still eye", stage.Field.FieldCamera!.Object).Add<Camera>(c => c.Target = picture);
             var random = new Random(7);
@@ -44,7 +44,7 @@ public static class PausedFieldTest
                     stage.PlayFrameWithoutDrawing();
                 }
                 PopupManager.Instance.OpenPopup<OptionPopup>();
-                camera.HalfHeight = stage.Field.FieldCamera!.Camera.HalfHeight;
+                camera.ViewHalfHeight = stage.Field.FieldCamera!.Camera.ViewHalfHeight;
                 // Skip the first frames, because they still show what moved just before the window opened.
                 stage.PlayFrames(3);
                 var first = ReadPixels();
@@ -83,11 +83,11 @@ public static class PausedFieldTest
     private static Action StartFightAndGetFrameAction(FilmStage stage, string bossId)
     {
         stage.Field.Spawner!.maxPerChunk = 0;
-        FightRing.GoToBoss(stage.Field, bossId, diff: 1);
+        FightRing.ChallengeOrApproachBoss(stage.Field, bossId, diff: 1);
         var hero = new FightingHero(stage.Field, new FightLog());
         return () =>
         {
-            if (BossFight.Instance!.Core is { Over: false } boss) hero.Step(boss);
+            if (BossFight.Instance!.Core is { Over: false } boss) hero.PlayFrame(boss);
         };
     }
 
@@ -100,5 +100,5 @@ public static class PausedFieldTest
         return () => stage.Field.HeroHealth!.SetMax(1_000_000, fill: true);
     }
 
-    private static void WritePicture(Pixel[] pixels, string path) => PictureFile.WritePng(Texture.From(PictureWidth, PictureHeight, pixels), path);
+    private static void WritePicture(Pixel[] pixels, string path) => PictureFile.WritePng(Texture.FromPixels(PictureWidthPx, PictureHeightPx, pixels), path);
 }

@@ -32,7 +32,7 @@ public static class RegionDifficultyReport
 
     /// <summary>Middle of the place near the camp where all fights are, and the number of cells from there to its edge.</summary>
     private static readonly CellPos ArenaCenter = new(1050, 1000);
-    private const int ArenaRadius = 8;
+    private const int ArenaRadiusCells = 8;
     private static readonly Vector2 HeroStartPosition = new(1048.5f, 1000.5f);
 
     /// <summary>Returns the indices of two missions: the first one that is done in this region, and the one that asks for its boss.</summary>
@@ -87,8 +87,8 @@ public static class RegionDifficultyReport
 
     private static void PrepareArena(GameField field, bool hasIce)
     {
-        for (var y = ArenaCenter.Y - ArenaRadius; y <= ArenaCenter.Y + ArenaRadius; y++)
-            for (var x = ArenaCenter.X - ArenaRadius; x <= ArenaCenter.X + ArenaRadius; x++)
+        for (var y = ArenaCenter.Y - ArenaRadiusCells; y <= ArenaCenter.Y + ArenaRadiusCells; y++)
+            for (var x = ArenaCenter.X - ArenaRadiusCells; x <= ArenaCenter.X + ArenaRadiusCells; x++)
             {
                 field.World!.Clear(x, y, out _);
                 if (hasIce) field.World.Set(x, y, new CellData { FloorKind = FloorKind.Ice });
@@ -124,7 +124,7 @@ public static class RegionDifficultyReport
         {
             // Each round has its own luck, and with it other bonuses of the gear.
             Rand.SeedAll(round);
-            MissionGear.ReforgeWornGear();
+            MissionGear.RerollWornGearBonuses();
             game.RunFrames(2);
             field.Teleport(HeroStartPosition);
             health.Restore(health.MaxHp);

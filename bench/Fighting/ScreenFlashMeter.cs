@@ -16,14 +16,14 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     public const int PictureShrinkFactor = 2;
 
     /// <summary>Size of an area, and distance between two sample points. In design pixels.</summary>
-    private const int AreaWidth = 341, AreaHeight = 256, SampleSpacing = 8;
+    private const int AreaWidthPx = 341, AreaHeightPx = 256, SampleSpacingPx = 8;
     /// <summary>Columns and rows of sample points, first in an area and then in the whole picture.</summary>
-    private const int AreaColumns = AreaWidth / SampleSpacing, AreaRows = AreaHeight / SampleSpacing;
-    private const int SampleColumns = Offscreen.Width / SampleSpacing, SampleRows = Offscreen.Height / SampleSpacing;
+    private const int AreaColumns = AreaWidthPx / SampleSpacingPx, AreaRows = AreaHeightPx / SampleSpacingPx;
+    private const int SampleColumns = Offscreen.WidthPx / SampleSpacingPx, SampleRows = Offscreen.HeightPx / SampleSpacingPx;
     private const int ReversalsPerFlash = 2, SamplesInQuarterOfArea = AreaColumns * AreaRows / 4;
 
     /// <summary>Points that change within this many seconds belong to the same change.</summary>
-    private const float PointReversalCountsForSeconds = 0.1f;
+    private const float MaxSecondsBetweenPointReversals = 0.1f;
 
     /// <summary>Smallest changes that count by the rule: 10 % of the full brightness, or for red, 20 on a scale from 0 to 320.</summary>
     private const float MinLuminanceChange = 0.1f, MinRednessChange = 20f / 320;
@@ -55,9 +55,9 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
             {
                 ref var point = ref samplePoints[y * SampleColumns + x];
                 // The middle of the sample's square, in design pixels.
-                var (middleX, middleY) = (x * SampleSpacing + SampleSpacing / 2, y * SampleSpacing + SampleSpacing / 2);
+                var (middleX, middleY) = (x * SampleSpacingPx + SampleSpacingPx / 2, y * SampleSpacingPx + SampleSpacingPx / 2);
                 UpdateSamplePoint(ref point, picture[middleX / PictureShrinkFactor, middleY / PictureShrinkFactor], time);
-                var hasJustReversed = time - point.LastBrightnessReversalTime < PointReversalCountsForSeconds;
+                var hasJustReversed = time - point.LastBrightnessReversalTime < MaxSecondsBetweenPointReversals;
                 var newDirection = point.IsGettingBrighter ? 1 : -1;
                 AddToSummedAreaTable(x, y, hasJustReversed ? newDirection : 0);
             }
@@ -76,7 +76,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
                 ref var area = ref screenAreas[y * (SampleColumns - AreaColumns + 1) + x];
                 area.BrightnessReversalTimes ??= new Queue<float>();
                 // An area that was getting brighter reverses when enough of its points become darker, and the other way round.
-                var brighterMinusDarkerPoints = SumChangesInArea(x, y);
+                var brighterMinusDarkerPoints = CountBrighterMinusDarkerPoints(x, y);
                 var reversedPoints = area.IsGettingBrighter ? -brighterMinusDarkerPoints : brighterMinusDarkerPoints;
                 if (reversedPoints >= SamplesInQuarterOfArea)
                 {
@@ -102,12 +102,12 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         var value = measuresRed ? MathF.Max(r - g - b, 0) : 0.2126f * r + 0.7152f * g + 0.0722f * b;
         var isDarkOrSaturatedRed = measuresRed ? r >= MinShareOfSaturatedRed * (r + g + b) && r > 0 : value < MaxDarkBrightness;
         // A point that is still getting brighter, or still getting darker, hasn't reversed.
-        var isNewExtreme = !hasPreviousPicture || (point.IsGettingBrighter ? value >= point.LastExtreme : value <= point.LastExtreme);
-        var isLargeEnough = MathF.Abs(value - point.LastExtreme) >= MinMeasuredChange;
+        var isNewExtreme = !hasPreviousPicture || (point.IsGettingBrighter ? value >= point.LastExtremeBrightness : value <= point.LastExtremeBrightness);
+        var isLargeEnough = MathF.Abs(value - point.LastExtremeBrightness) >= MinMeasuredChange;
         var hasReversed = !isNewExtreme && isLargeEnough && (isDarkOrSaturatedRed || point.WasExtremeDarkOrSaturatedRed);
         if (hasReversed) (point.IsGettingBrighter, point.LastBrightnessReversalTime) = (!point.IsGettingBrighter, time);
         // The value after a reversal is the first extreme in the new direction.
-        if (isNewExtreme || hasReversed) (point.LastExtreme, point.WasExtremeDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
+        if (isNewExtreme || hasReversed) (point.LastExtremeBrightness, point.WasExtremeDarkOrSaturatedRed) = (value, isDarkOrSaturatedRed);
     }
 
     /// <summary>Continues the summed-area table with the change of one point: 1 for brighter, −1 for darker, or 0.</summary>
@@ -117,7 +117,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
         summedAreaTable[at] = change + summedAreaTable[at - 1] + summedAreaTable[at - TableColumns] - summedAreaTable[at - TableColumns - 1];
     }
 
-    private int SumChangesInArea(int x, int y)
+    private int CountBrighterMinusDarkerPoints(int x, int y)
     {
         var (low, high) = (y * TableColumns + x, (y + AreaRows) * TableColumns + x);
         return summedAreaTable[high + AreaColumns] - summedAreaTable[high] - summedAreaTable[low + AreaColumns] + summedAreaTable[low];
@@ -127,7 +127,7 @@ internal sealed class ScreenFlashMeter(bool measuresRed)
     {
         public bool IsGettingBrighter;
         /// <summary>Highest brightness (or redness) since the point began to get brighter, or lowest since it began to get darker.</summary>
-        public float LastExtreme;
+        public float LastExtremeBrightness;
         public bool WasExtremeDarkOrSaturatedRed;
         public float LastBrightnessReversalTime;
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Bench.Pictures;
 [Command("Sheets")]
 public static class ArtSheetPictures
 {
-    private static readonly float[] PictureTimes = [0.5f, 1.7f, 3.2f];
+    private static readonly float[] PictureSecondsAfterOpening = [0.5f, 1.7f, 3.2f];
 
     public static void Run(string[] args)
     {
@@ -32,11 +32,11 @@ public static class ArtSheetPictures
         foreach (var name in ArtSheet.SheetNames)
         {
             ArtSheet.Open(name);
-            for (var frame = 0; frame <= PictureTimes[^1] * 60; frame++)
+            for (var frame = 0; frame <= PictureSecondsAfterOpening[^1] * 60; frame++)
             {
                 screen.DrawFrame();
-                var moment = Array.FindIndex(PictureTimes, m => (int)(m * 60) == frame);
-                if (moment >= 0) PictureFile.WritePng(screen.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{moment}.png"));
+                var moment = Array.FindIndex(PictureSecondsAfterOpening, m => (int)(m * 60) == frame);
+                if (moment >= 0) PictureFile.WritePng(screen.Renderer.TakeScreenshot(), Path.Combine(folder, $"{name}-{moment}.png"));
             }
         }
     }

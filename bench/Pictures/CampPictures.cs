@@ -62,7 +62,7 @@ public static class CampPictures
                     for (var i = 0; i < 25; i++) stage.DrawFrame();
                     stage.Renderer.Draw();
                     var (left, bottom) = (column * Width, sheet.Height - (row + 1) * Height);
-                    FilmStage.CopyMiddle(stage.Renderer.Screenshot(), sheet, left, bottom, Width, Height, pixelsBelowMiddle: 120);
+                    FilmStage.CopyMiddle(stage.Renderer.TakeScreenshot(), sheet, left, bottom, Width, Height, pixelsBelowMiddle: 120);
                 }
             }
             PictureFile.WritePng(sheet, Path.Combine(folder, name + ".png"));
@@ -71,7 +71,7 @@ public static class CampPictures
         void Shoot(string name)
         {
             stage.Renderer.Draw();
-            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            PictureFile.WritePng(stage.Renderer.TakeScreenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 

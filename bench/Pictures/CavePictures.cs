@@ -99,7 +99,7 @@ public static class CavePictures
         {
             for (var i = 0; i < frames; i++) stage.DrawFrame();
             stage.Renderer.Draw();
-            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            PictureFile.WritePng(stage.Renderer.TakeScreenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 
@@ -222,7 +222,7 @@ public static class CavePictures
         var field = scene.GetInSelfOrChildren<GameField>()!;
         field.debugSeed = seed;
         if (!isDark) field.darkness = null;
-        SceneTree.Open(scene);
+        SceneTree.OpenScene(scene);
         return GameField.Instance!;
     }
 

@@ -81,7 +81,7 @@ public static class ChestAndNestPictures
         {
             stage.DrawFrame();
             stage.Renderer.Draw();
-            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            PictureFile.WritePng(stage.Renderer.TakeScreenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 }

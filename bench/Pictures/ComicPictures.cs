@@ -16,7 +16,7 @@ public static class ComicPictures
 {
     private const float SecondsPerFrame = 0.05f;
     /// <summary>Seconds after the beginning of a panel at which a picture is taken.</summary>
-    private static readonly float[] PictureTimesInPanel = [0.35f, 1.5f, 5.5f];
+    private static readonly float[] PictureSecondsAfterPanelStart = [0.35f, 1.5f, 5.5f];
 
     public static void Run(string[] args)
     {
@@ -59,14 +59,14 @@ public static class ComicPictures
         while (CurrentPlayer is { } player && player.PanelIndex == panels.Count)
         {
             var panel = panels.Count;
-            var pictures = new Texture[PictureTimesInPanel.Length];
+            var pictures = new Texture[PictureSecondsAfterPanelStart.Length];
             var time = 0f;
-            foreach (var (i, moment) in PictureTimesInPanel.Index())
+            foreach (var (i, moment) in PictureSecondsAfterPanelStart.Index())
             {
                 game.RunFrames((int)MathF.Round((moment - time) / SecondsPerFrame), SecondsPerFrame);
                 time = moment;
                 renderer.Draw();
-                pictures[i] = renderer.Screenshot();
+                pictures[i] = renderer.TakeScreenshot();
             }
             panels.Add(pictures);
             // The first taps may only complete a text.
@@ -90,7 +90,7 @@ public static class ComicPictures
         }
 
         void PrintFrameTimes(string what, int frames) =>
-            Console.WriteLine($"{what} {Offscreen.MeasureInTurn(frames, Frame)[0]}, processor time {CaveBenchmark.MeasureCpuMsPerFrame(Frame):0.0}");
+            Console.WriteLine($"{what} {Offscreen.MeasureFramesAlternately(frames, Frame)[0]}, processor time {CaveBenchmark.MeasureCpuMsPerFrame(Frame):0.0}");
 
         void Frame()
         {
@@ -109,12 +109,12 @@ public static class ComicPictures
 
     private static bool IsPlaying => IntroComic.Playing || BossStory.Playing;
 
-    private static ComicPlayer? CurrentPlayer => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
+    private static ComicPlayer? CurrentPlayer => SceneTree.SceneRoot.GetInSelfOrChildren<ComicPlayer>();
 
     /// <summary>Puts all pictures on one sheet, each at half its size. Each panel is a column, with its first picture at the top.</summary>
     private static Texture MakeSheet(List<Texture[]> picturesByPanel)
     {
-        var rows = PictureTimesInPanel.Length;
+        var rows = PictureSecondsAfterPanelStart.Length;
         var (width, height) = (picturesByPanel[0][0].Width / 2, picturesByPanel[0][0].Height / 2);
         var sheet = new Texture(width * picturesByPanel.Count, height * rows, "comic");
         for (var column = 0; column < picturesByPanel.Count; column++)

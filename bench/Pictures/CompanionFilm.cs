@@ -26,10 +26,10 @@ public static class CompanionFilm
         {
             stage.AddMonster("Mush", new Vector2(1.1f, 0.1f));
             AddAndEquip(bag.Weapons, row!.idx, id => bag.WeaponOn = id);
-            stage.WriteStrip(Path.Combine(folder, $"aura-{row.aura}.png"), pictureCount: 8, framesApart: 5, focus: stage.PlaceMiddle);
+            stage.WriteStrip(Path.Combine(folder, $"aura-{row.aura}.png"), pictureCount: 8, framesApart: 5, focus: stage.ClearedPlaceMiddle);
             // Without a monster, the hero rests.
             stage.Field.Spawner!.ClearNear(static _ => true);
-            stage.WriteStrip(Path.Combine(folder, $"rest-{row.aura}.png"), pictureCount: 4, framesApart: 12, focus: stage.PlaceMiddle);
+            stage.WriteStrip(Path.Combine(folder, $"rest-{row.aura}.png"), pictureCount: 4, framesApart: 12, focus: stage.ClearedPlaceMiddle);
         }
         bag.WeaponOn = -1;
     }
@@ -43,20 +43,20 @@ public static class CompanionFilm
             // Each accessory that the hero wears brings a companion. He also wears the previous accessory, to show that two companions don't overlap.
             var previousAccessoryId = bag.AccOn;
             AddAndEquip(bag.Accs, acc.Idx, id => (bag.AccOn, bag.AccOn2) = (id, previousAccessoryId));
-            stage.Field.Teleport(stage.PlaceMiddle + new Vector2(-3, 0));
+            stage.Field.Teleport(stage.ClearedPlaceMiddle + new Vector2(-3, 0));
             // Half of the health is missing, so that companions can heal the hero.
             health.SetMax(400, fill: true);
             health.Restore(200);
             stage.AddMonster("Mush", new Vector2(1.6f, 0.1f));
             stage.PlayFrames(60);
             var path = Path.Combine(folder, $"pet-{acc.Id}.png");
-            stage.WriteStrip(path, pictureCount: 24, framesApart: 18, focus: stage.PlaceMiddle + new Vector2(-0.5f, 0), beforeEach: shot =>
+            stage.WriteStrip(path, pictureCount: 24, framesApart: 18, focus: stage.ClearedPlaceMiddle + new Vector2(-0.5f, 0), beforeEach: shot =>
             {
                 // The hero runs to the monster, and the companions follow him.
                 if (shot == 0) Input.ReportKeyDown(Key.D);
                 if (shot == 4) Input.ReportKeyUp(Key.D);
                 // Hurt him now and then, because some companions react to that.
-                if (shot % 5 == 4) HurtHero(stage, attackerPosition: stage.PlaceMiddle);
+                if (shot % 5 == 4) HurtHero(stage, attackerPosition: stage.ClearedPlaceMiddle);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
             if (acc.Type is "star" or "thorn") FilmAttackOfCurrentCompanion(stage, Path.Combine(folder, $"throw-{acc.Id}.png"));
@@ -68,7 +68,7 @@ public static class CompanionFilm
     {
         var bag = UserDataManager.Instance.Data.Inventory;
         bag.AccOn2 = -1;
-        stage.Field.Teleport(stage.PlaceMiddle + new Vector2(-1.5f, 0));
+        stage.Field.Teleport(stage.ClearedPlaceMiddle + new Vector2(-1.5f, 0));
         var enemy = stage.AddMonster("Mush", new Vector2(1.5f, 0.1f));
         // Take the accessory in slot 1 (AccOn) off and put it on again, so that a new companion comes, whose cooldown begins now.
         var accessoryId = bag.AccOn;
@@ -81,7 +81,7 @@ public static class CompanionFilm
         stage.FastForward(Math.Max((int)(60 * secondsBetweenStars) - 6, FramesUntilCompanionIsThere));
         HurtHero(stage, attackerPosition: enemy.Position);
         // Film every second frame, because stars and thorns live for less than half a second.
-        stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.PlaceMiddle + new Vector2(-0.2f, 0));
+        stage.WriteStrip(path, pictureCount: 24, framesApart: 2, focus: stage.ClearedPlaceMiddle + new Vector2(-0.2f, 0));
         stage.Field.Spawner!.ClearNear(static _ => true);
     }
 

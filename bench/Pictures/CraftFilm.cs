@@ -19,19 +19,19 @@ public static class CraftFilm
         var weaponOrLantern = args.Length > 1 ? args[1] : "7";
         PopupPictures.PlayNewGame((game, renderer) =>
         {
-            if (int.TryParse(weaponOrLantern, out var tier)) OpenWeaponReveal(game, tier);
+            if (int.TryParse(weaponOrLantern, out var tier)) OpenForgedWeaponReveal(game, tier);
             else MakeLantern(game, weaponOrLantern);
             // Take ten pictures a second.
             for (var i = 0; i < 50; i++)
             {
                 game.RunFrames(6);
                 renderer.Draw();
-                PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{i:00}.png"));
+                PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, $"{i:00}.png"));
             }
         });
     }
 
-    private static void OpenWeaponReveal(HeadlessGame game, int tier)
+    private static void OpenForgedWeaponReveal(HeadlessGame game, int tier)
     {
         PopupManager.Instance.OpenPopup<ForgePopup>(p => p.PreviewReveal(CraftBalance.Cat.Weapon, tier));
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
@@ -45,7 +45,7 @@ public static class CraftFilm
         PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
         game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
         game.RunFrames();
-        var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+        var screen = PopupManager.Instance.FindOpen<LanternWorkbenchPopup>()!;
         // The grid contains the lanterns in the order of their sprites.
         screen.grid.Object.Children[LanternBalance.Of(id)!.Art].Require<Button>().Click();
         screen.makeButton.Button.Click();

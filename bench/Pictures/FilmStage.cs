@@ -36,7 +36,7 @@ internal sealed class FilmStage : IDisposable
         screen = new Offscreen(shrink: shrink);
         GameStart.PrepareForFirstScene();
         PracticeYard.Open();
-        if (!dark) SceneTree.Scene.GetInSelfOrChildren<GameField>()!.darkness = null;
+        if (!dark) SceneTree.SceneRoot.GetInSelfOrChildren<GameField>()!.darkness = null;
         PlayFrames(10);
     }
 
@@ -45,7 +45,7 @@ internal sealed class FilmStage : IDisposable
     public HeroController Hero => Field.Hero!;
 
     /// <summary>Middle of the place that was cleared last.</summary>
-    public Vector2 PlaceMiddle { get; private set; } = PracticeYard.Middle.Center;
+    public Vector2 ClearedPlaceMiddle { get; private set; } = PracticeYard.Middle.Center;
 
     public void PlayFrames(int frames)
     {
@@ -73,8 +73,8 @@ internal sealed class FilmStage : IDisposable
         at += region is RegionId.Ice or RegionId.Crystal ? new CellPos(0, 20 * placeNumber) : new CellPos(20 * placeNumber, 0);
         for (var y = at.Y - radius; y <= at.Y + radius; y++)
             for (var x = at.X - radius; x <= at.X + radius; x++) Field.World!.Set(x, y, CellData.Floor);
-        PlaceMiddle = at.Center;
-        Field.Teleport(PlaceMiddle);
+        ClearedPlaceMiddle = at.Center;
+        Field.Teleport(ClearedPlaceMiddle);
         Field.Spawner!.IsEnabled = false;
         // Chunks load one after the other. Wait until all nests and their first monsters have appeared, and remove them.
         FastForward(60);
@@ -91,8 +91,8 @@ internal sealed class FilmStage : IDisposable
     {
         var spawner = Field.Spawner!;
         // SpawnRig can't create slimes, but SpawnMinion can.
-        var enemy = spawner.SpawnRig(kind, elite, region, PlaceMiddle + offset, owner: null)
-            ?? spawner.SpawnMinion("Monster_" + kind, region, PlaceMiddle + offset, owner: null)!;
+        var enemy = spawner.SpawnRig(kind, elite, region, ClearedPlaceMiddle + offset, owner: null)
+            ?? spawner.SpawnMinion("Monster_" + kind, region, ClearedPlaceMiddle + offset, owner: null)!;
         if (isStill) enemy.Stats.speed = enemy.Stats.attack = enemy.Stats.reach = enemy.Stats.chaseRange = 0;
         return enemy;
     }
@@ -103,7 +103,7 @@ internal sealed class FilmStage : IDisposable
     public Texture TakePicture()
     {
         screen.Renderer.Draw();
-        return screen.Renderer.Screenshot();
+        return screen.Renderer.TakeScreenshot();
     }
 
     /// <summary>Writes pictures of the middle of the screen into one file, in rows of at most 2640 pixels.</summary>

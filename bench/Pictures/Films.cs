@@ -66,7 +66,7 @@ public static class Films
         {
             CampPictures.OpenFieldWithCampOfLevel(stage, level, CampPictures.DefaultHeroSpot);
             stage.Renderer.Draw();
-            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, $"level-{level:00}.png"));
+            PictureFile.WritePng(stage.Renderer.TakeScreenshot(), Path.Combine(folder, $"level-{level:00}.png"));
         }
     }
 

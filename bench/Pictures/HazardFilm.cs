@@ -17,7 +17,7 @@ namespace Lampwarren.Bench.Pictures;
 public static class HazardFilm
 {
     private const float PixelsPerCell = GameUnits.HtmlCellPx;
-    private const int PictureHeight = 260;
+    private const int PictureHeightPx = 260;
 
     /// <summary>The hero appears once pictures of the hazard alone fill this width. So the wider the pictures, the fewer come before him.</summary>
     private const int StripWidthBeforeHeroAppearsPx = 1520;
@@ -44,7 +44,7 @@ public static class HazardFilm
         new("sand", RegionId.Desert, GetHazardPlacer(Kind.Sand), new(0.9f, 0.3f), 18, 10),
         new("thin", RegionId.Ice, GetHazardPlacer(Kind.Thin), new(0.2f, 0.1f), 24, 14),
         new("thin-wide", RegionId.Ice, GetHazardPlacer(Kind.Thin, static h => h.Radius = 88), new(1.2f, 0.1f), 18, 12),
-        new("roll", RegionId.Ice, GetHazardPlacer(Kind.Roll, static h => (h.HazardLeftX, h.HazardRightX, h.CycleOffset) = (h.X - 200, h.X + 190, 0)),
+        new("roll", RegionId.Ice, GetHazardPlacer(Kind.Roll, static h => (h.HazardLeftX, h.HazardRightX, h.CycleOffsetSeconds) = (h.X - 200, h.X + 190, 0)),
             new(0.3f, 0), 18, 9, 500),
         new("statue", RegionId.Ice, GetHazardPlacer(Kind.Statue), new(1.6f, 0.2f), 24, 14, 500),
         new("statue-left", RegionId.Ice, GetHazardPlacer(Kind.Statue, static h => (h.FacingAngle, h.SecondsInState) = (MathF.PI, 2)),
@@ -77,16 +77,16 @@ public static class HazardFilm
     {
         stage.CarveEmptyPlaceAndGoThere(strip.Region, placeNumber: placeNumber);
         // The hero waits at a distance until it is his turn.
-        stage.Field.Teleport(stage.PlaceMiddle + new Vector2(0, -3));
+        stage.Field.Teleport(stage.ClearedPlaceMiddle + new Vector2(0, -3));
         var health = stage.Field.HeroHealth!;
         health.SetMax(9999, fill: true);
         health.ClearInvincible();
-        strip.PlaceHazard(stage.Field.Hazards!, stage.PlaceMiddle);
+        strip.PlaceHazard(stage.Field.Hazards!, stage.ClearedPlaceMiddle);
         // The pictures are centred on the hazard, even when it pushes the hero away.
-        stage.WriteStrip(path, strip.PictureCount, strip.FramesApart, strip.Width, PictureHeight, pixelsBelowMiddle: 120, stage.PlaceMiddle, shot =>
+        stage.WriteStrip(path, strip.PictureCount, strip.FramesApart, strip.Width, PictureHeightPx, pixelsBelowMiddle: 120, stage.ClearedPlaceMiddle, shot =>
         {
             if (shot != strip.FirstPictureWithHero) return;
-            stage.Hero.Object.WorldPosition = stage.PlaceMiddle + strip.HeroOffset;
+            stage.Hero.Object.WorldPosition = stage.ClearedPlaceMiddle + strip.HeroOffset;
             stage.Field.FieldCamera?.Snap();
         });
         // GetActionThatBindsHero has pressed this key in some strips, so that the bound hero tries to run. Release it again.
@@ -108,7 +108,7 @@ public static class HazardFilm
     {
         var cell = CellPos.FromPoint(at);
         GameField.Instance!.World!.Set(cell.X, cell.Y + 1, CellData.Wall(WallType.Honey, need: 0));
-        GetHazardPlacer(Kind.Comb, h => (h.HoneycombWallX, h.HoneycombWallY, h.CooldownLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
+        GetHazardPlacer(Kind.Comb, h => (h.HoneycombWallCellX, h.HoneycombWallCellY, h.CooldownSecondsLeft) = (cell.X, cell.Y + 1, 0.3f))(hazards, at);
     }
 
     /// <summary>Returns an action that creates 4 × 3 trap tiles. One half of them hurts the hero, then the other half, and so on.</summary>

@@ -104,7 +104,7 @@ public static class HazardPictures
         {
             stage.DrawFrame();
             stage.Renderer.Draw();
-            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            PictureFile.WritePng(stage.Renderer.TakeScreenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 }

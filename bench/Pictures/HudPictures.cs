@@ -24,7 +24,7 @@ namespace Lampwarren.Bench.Pictures;
 public static class HudPictures
 {
     /// <summary>The game is always 750 design pixels wide. In the narrowest window it is this high.</summary>
-    private const int TallWindowHeight = 1667;
+    private const int TallWindowHeightPx = 1667;
 
     private static Offscreen screen = null!;
     private static GameField field = null!;
@@ -33,7 +33,7 @@ public static class HudPictures
     public static void Run(string[] args)
     {
         folder = Directory.CreateDirectory(args.Length > 0 ? args[0] : "artifacts/pictures").FullName;
-        foreach (var height in (int[])[Offscreen.Height, TallWindowHeight])
+        foreach (var height in (int[])[Offscreen.HeightPx, TallWindowHeightPx])
         {
             using (screen = new Offscreen(height))
             {
@@ -41,7 +41,7 @@ public static class HudPictures
                 PlayFrames(3);
                 TakeHudPicturesInCamp(height);
                 // Sheets look the same in all windows, so write them only once. Write the missions while the camp is behind them.
-                var writesSheets = height == Offscreen.Height;
+                var writesSheets = height == Offscreen.HeightPx;
                 if (writesSheets) WriteMissionSheets();
                 TakeHudPicturesFarFromCamp(height);
                 if (writesSheets)
@@ -63,7 +63,7 @@ public static class HudPictures
     private static void WritePicture(string name, int windowHeight)
     {
         screen.Renderer.Draw();
-        PictureFile.WritePng(screen.Renderer.Screenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{windowHeight}.png"));
+        PictureFile.WritePng(screen.Renderer.TakeScreenshot(), Path.Combine(folder, $"{name}-{Loc.Lang}-{windowHeight}.png"));
     }
 
     /// <summary>Takes pictures of the camp, without messages and with all of them at the same time.</summary>
@@ -116,7 +116,8 @@ public static class HudPictures
     }
 
     /// <summary>Writes the panel of each mission. The last three are completed and wait for a tap on their rewards.</summary>
-    private static void WriteMissionSheets() => WriteSheets("missions", part: new(0, Offscreen.Height - 305, 360, 150), MissionBalance.Count, static i =>
+    private static void WriteMissionSheets() =>
+        WriteScreenPartSheets("missions", part: new(0, Offscreen.HeightPx - 305, 360, 150), MissionBalance.Count, static i =>
     {
         MissionTracker.DebugJump(i);
         UserDataManager.Instance.Data.Camp.MissionReady = i >= MissionBalance.Count - 3;
@@ -131,7 +132,7 @@ public static class HudPictures
         // Skip WallType.None. The walls need picks of all tiers from 0 to 9, so that the sheet names all picks.
         CellData[] walls = [.. Enum.GetValues<WallType>().Skip(1).Select(static t => CellData.Wall(t, need: (int)t % 10)),
             .. Enumerable.Range(2, 9).Select(static ore => CellData.OreCell(ore, WallType.Stone, regionNeed: 0))];
-        WriteSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
+        WriteScreenPartSheets("walls", part: new(75, 425, 600, 60), walls.Length, i =>
         {
             field.Hero.Object.WorldPosition = heroCell.Center;
             field.World!.Set(heroCell.X, heroCell.Y - 1, walls[i]);
@@ -145,11 +146,12 @@ public static class HudPictures
     private static void WriteMessageSheets()
     {
         var hud = FieldHud.Instance!;
-        WriteSheets("ribbons", part: new(75, Offscreen.Height - 404, 600, 110), FieldMessages.GetBannerTexts().Length,
+        WriteScreenPartSheets("ribbons", part: new(75, Offscreen.HeightPx - 404, 600, 110), FieldMessages.GetBannerTexts().Length,
             i => hud.Banner(FieldMessages.GetBannerTexts()[i], seconds: 3));
-        WriteSheets("toasts", part: new(25, 480, 700, 140), FieldMessages.GetToastTexts().Length, i => hud.Toast(FieldMessages.GetToastTexts()[i], seconds: 3));
+        WriteScreenPartSheets("toasts", part: new(25, 480, 700, 140), FieldMessages.GetToastTexts().Length, i =>
+            hud.Toast(FieldMessages.GetToastTexts()[i], seconds: 3));
         var aboveHero = new Vector2(0, 2.2f);
-        WriteSheets("sentences", part: new(0, 770, 750, 130), FieldMessages.GetTextsFloatingInCave().Length, i =>
+        WriteScreenPartSheets("sentences", part: new(0, 770, 750, 130), FieldMessages.GetTextsFloatingInCave().Length, i =>
         {
             while (FieldText.Instance!.HasTag("sentence")) PlayFrames(30);
             var text = FieldMessages.GetTextsFloatingInCave()[i];
@@ -162,7 +164,7 @@ public static class HudPictures
     /// <summary>Writes a sheet for each language. It contains the same part of the screen for every item, in columns.</summary>
     /// <param name="part">The part of the screen, in pixels from its lower left corner.</param>
     /// <param name="show">Shows the item with this index.</param>
-    private static void WriteSheets(string name, RectInt part, int count, Action<int> show)
+    private static void WriteScreenPartSheets(string name, RectInt part, int count, Action<int> show)
     {
         const int Rows = 12;
         foreach (var code in Loc.Codes)
@@ -175,7 +177,7 @@ public static class HudPictures
                 // One long frame completes the movement with which most messages appear.
                 PlayFrames(frames: 1, secondsPerFrame: 0.35f);
                 screen.Renderer.Draw();
-                var picture = screen.Renderer.Screenshot();
+                var picture = screen.Renderer.TakeScreenshot();
                 var (left, bottom) = (i / Rows * part.Width, (Rows - 1 - i % Rows) * part.Height);
                 for (var y = 0; y < part.Height; y++)
                     for (var x = 0; x < part.Width; x++) sheet[left + x, bottom + y] = picture[part.X + x, part.Y + y];

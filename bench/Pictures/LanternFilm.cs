@@ -39,19 +39,19 @@ public static class LanternFilm
             var killsMonsters = lantern.Id is "star-candy" or "pumpkin";
             if (lantern.Id == "pearl-shell")
                 for (var i = 0; i < 6; i++) Hurt();
-            stage.Field.Teleport(stage.PlaceMiddle + new Vector2(-1.2f, 0));
+            stage.Field.Teleport(stage.ClearedPlaceMiddle + new Vector2(-1.2f, 0));
             var enemies = new Monster[killsMonsters ? 10 : 3];
             for (var i = 0; i < enemies.Length; i++) enemies[i] = stage.AddMonster("Mush", Place(i));
             Rand.SeedAll(2);
             var path = Path.Combine(folder, lantern.Id + ".png");
-            stage.WriteStrip(path, PictureCount, framesApart: 7, width: 330, height: 250, pixelsBelowMiddle: 90, stage.PlaceMiddle, shot =>
+            stage.WriteStrip(path, PictureCount, framesApart: 7, width: 330, height: 250, pixelsBelowMiddle: 90, stage.ClearedPlaceMiddle, shot =>
             {
                 // The ghost lantern hides the hero only after he hasn't attacked for a while.
                 CheatFlags.NoAttack = lantern.Id == "ghost" && shot < 24;
                 if (lantern.Id == "moss" && shot % 12 == 6) Hurt();
                 if (killsMonsters && shot % 2 == 0 && shot / 2 < enemies.Length) FilmStage.Damage(enemies[shot / 2], 9999);
                 // Put the monsters back, because each hit pushes them away.
-                for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.PlaceMiddle + Place(i);
+                for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.ClearedPlaceMiddle + Place(i);
             });
             stage.Field.Spawner!.ClearNear(static _ => true);
             stage.PlayFrames(30);

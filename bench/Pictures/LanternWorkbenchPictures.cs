@@ -32,7 +32,7 @@ public static class LanternWorkbenchPictures
             PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
             game.RunUntil(static () => PopupManager.Instance.IsAnyOpen);
             game.RunFrames();
-            var screen = PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+            var screen = PopupManager.Instance.FindOpen<LanternWorkbenchPopup>()!;
             var tiles = screen.grid.Object.Children;
             for (var i = 0; i < tiles.Count; i++)
             {
@@ -50,7 +50,7 @@ public static class LanternWorkbenchPictures
                     Loc.Set(language);
                     game.RunFrames();
                     renderer.Draw();
-                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{name}-{language}.png"));
+                    PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, $"{name}-{language}.png"));
                 }
             }
         });

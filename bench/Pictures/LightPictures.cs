@@ -68,7 +68,7 @@ public static class LightPictures
         {
             for (var i = 0; i < frames; i++) stage.DrawFrame();
             stage.Renderer.Draw();
-            PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            PictureFile.WritePng(stage.Renderer.TakeScreenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 

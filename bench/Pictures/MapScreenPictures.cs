@@ -43,7 +43,7 @@ public static class MapScreenPictures
             PopupManager.Instance.OpenPopup<MapPopup>();
             game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
             game.RunFrames(60);
-            var map = PopupManager.Instance.Find<MapPopup>()!;
+            var map = PopupManager.Instance.FindOpen<MapPopup>()!;
             if (measures)
             {
                 MeasureFrameTimesOfMovingMap(game, renderer, map);
@@ -74,7 +74,7 @@ public static class MapScreenPictures
             void Shot(string name)
             {
                 renderer.Draw();
-                PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+                PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, name + ".png"));
             }
         });
     }

@@ -127,9 +127,9 @@ public static class MessageOverlapCheck
     private static (string Name, UiRect Part)[] GetHudParts()
     {
         var hud = FieldHud.Instance!;
-        var potions = SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!;
-        var action = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
-        var boss = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
+        var potions = SceneTree.SceneRoot.GetInSelfOrChildren<HudPotions>()!;
+        var action = SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!;
+        var boss = SceneTree.SceneRoot.GetInSelfOrChildren<BossHud>()!;
         return
         [
             ("portrait", hud.avatarButton!.Area.Parent!), ("shop", hud.shopButton!.Area), ("mission", hud.mission!), ("minimap", hud.minimap!),
@@ -161,7 +161,7 @@ public static class MessageOverlapCheck
                     OverlapsByDescription.Add(names, overlap);
                     Console.WriteLine($"{names}: {occurrence}");
                     renderer.Draw();
-                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, names.Replace(' ', '-') + ".png"));
+                    PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, names.Replace(' ', '-') + ".png"));
                 }
                 overlap.FramesWithOverlap++;
                 overlap.LanguagesWithOverlap.Add(Loc.Lang);

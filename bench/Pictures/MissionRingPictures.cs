@@ -44,7 +44,7 @@ public static class MissionRingPictures
                 PopupManager.Instance.OpenPopup<MapPopup>();
                 game.RunUntil(() => PopupManager.Instance.IsAnyOpen);
                 game.RunFrames(2);
-                var map = PopupManager.Instance.Find<MapPopup>()!;
+                var map = PopupManager.Instance.FindOpen<MapPopup>()!;
                 map.drag.OnZoom!(factor, map.drag.Area.LocalRect.Center);
                 foreach (var language in Loc.Codes)
                 {
@@ -52,7 +52,7 @@ public static class MissionRingPictures
                     // Wait until the markers at the edge of the map have moved to free places.
                     game.RunSeconds(2);
                     renderer.Draw();
-                    PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{missionIndex + 1}-{place}-{zoom}-{language}.png"));
+                    PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, $"{missionIndex + 1}-{place}-{zoom}-{language}.png"));
                 }
                 PopupManager.Instance.CloseAll();
                 game.RunFrames(2);

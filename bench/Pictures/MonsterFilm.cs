@@ -43,7 +43,7 @@ public static class MonsterFilm
         var enemy = stage.AddMonster(name.Replace("_Elite", ""), new Vector2(canWalk ? 3.6f : 2.6f, 0.6f), region, isElite, isStill: false);
         // Elites have more attacks, so their film is longer. In its second half they are enraged.
         var (pictureCount, framesApart) = isElite ? (100, 12) : (40, 6);
-        var focus = stage.PlaceMiddle + new Vector2(1.2f, 0);
+        var focus = stage.ClearedPlaceMiddle + new Vector2(1.2f, 0);
         var path = Path.Combine(folder, name + ".png");
         stage.WriteStrip(path, pictureCount, framesApart, width: 528, height: 330, pixelsBelowMiddle: 130, focus, beforeEach: shot =>
         {

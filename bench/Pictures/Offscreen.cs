@@ -10,16 +10,16 @@ namespace Lampwarren.Bench.Pictures;
 /// </summary>
 internal sealed class Offscreen : IDisposable
 {
-    public const int Width = 750, Height = 1334;
+    public const int WidthPx = 750, HeightPx = 1334;
 
     private readonly HeadlessGame game;
 
     /// <param name="height">Height of the screen in design pixels.</param>
     /// <param name="shrink">Divides width and height of the pictures. Smaller pictures are drawn faster.</param>
-    public Offscreen(int height = Height, int shrink = 1)
+    public Offscreen(int height = HeightPx, int shrink = 1)
     {
         game = new HeadlessGame();
-        var (wide, high) = (Width / shrink, height / shrink);
+        var (wide, high) = (WidthPx / shrink, height / shrink);
         Context = GlContext.CreateOffscreen(wide, high);
         Renderer = new Renderer(GlContext.FindFunction);
         Screen.FitToWindow(wide, high);
@@ -46,7 +46,7 @@ internal sealed class Offscreen : IDisposable
 
     /// <summary>Measures several kinds of frames. It runs them alternately, so that other programs slow all of them down alike.</summary>
     /// <returns>One result for each kind, in the order of the arguments.</returns>
-    public static Timing[] MeasureInTurn(int framesOfEachKind, params Action[] playFrameOfKind)
+    public static Timing[] MeasureFramesAlternately(int framesOfEachKind, params Action[] playFrameOfKind)
     {
         var times = playFrameOfKind.Select(_ => new List<double>()).ToArray();
         var bytes = new long[playFrameOfKind.Length];

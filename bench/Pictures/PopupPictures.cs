@@ -55,7 +55,7 @@ public static class PopupPictures
             Loc.Set(language);
             game.RunFrames();
             renderer.Draw();
-            PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{screen.Name}-{language}.png"));
+            PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, $"{screen.Name}-{language}.png"));
         }
         PopupManager.Instance.CloseAll();
     }
@@ -99,8 +99,8 @@ public static class PopupPictures
         foreach (var potion in TrainBalance.Potions.Take(3)) data.Train.Pots[potion.Id] = potion.Gem;
         TrainBalance.PutPot(slot: 0, "heal");
         (data.Train.Lv["atk"], data.Train.Lv["aspd"], data.Train.Lv["combo"]) = (18, 9, 1);
-        CampStorage.MoveMaterialToStorage("copper", count: 40, out _);
-        CampStorage.MoveMaterialToStorage("jade", count: 31, out _);
+        CampStorage.StoreMaterialOrGetProblem("copper", count: 40, out _);
+        CampStorage.StoreMaterialOrGetProblem("jade", count: 31, out _);
         Inventory.NotifyChanged();
     }
 
@@ -108,14 +108,14 @@ public static class PopupPictures
     /// <param name="playTutorialInLanguage">Null skips the tutorial.</param>
     internal static void PlayNewGame(Action<HeadlessGame, Renderer> playGame, string? playTutorialInLanguage = null)
     {
-        DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
+        DataFolder.UseWithoutLocking(Directory.CreateTempSubdirectory().FullName);
         using var context = GlContext.CreateOffscreen(Screen.Width, Screen.Height);
         using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);
         if (playTutorialInLanguage == null) FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
-        game.RunUntil(() => SceneTree.Scene.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
+        game.RunUntil(() => SceneTree.SceneRoot.Name == GameSceneManager.MainGameSceneKey && !StartupScreen.IsOpen);
         // The tutorial's first line appears right after the intro. So set its language before, and don't wait afterwards.
         if (playTutorialInLanguage != null) Loc.Set(playTutorialInLanguage);
         ComicPictures.SkipIntro(game);

@@ -95,7 +95,7 @@ public static class RewardFilm
             Field.HeroHealth!.Smite(HeroPosition);
             stage.PlayFrames(20);
             Shoot(name, pictures: 1, framesApart: 2);
-            PopupManager.Instance.Find<FaintPopup>()!.dropButton.onTap!();
+            PopupManager.Instance.FindOpen<FaintPopup>()!.dropButton.onTap!();
             stage.PlayFrames(150);
         }
     }

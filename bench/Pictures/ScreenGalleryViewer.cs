@@ -15,7 +15,7 @@ public static class ScreenGalleryViewer
         else GameProgram.Run(new ProgramOptions { Title = "Lampwarren: gallery", DataFolder = Directory.CreateTempSubdirectory().FullName }, () =>
         {
             GameStart.PrepareForFirstScene();
-            ScreenGallery.Open(args.ElementAtOrDefault(0) ?? ScreenGallery.Names[0]);
+            ScreenGallery.Open(args.ElementAtOrDefault(0) ?? ScreenGallery.ScreenNames[0]);
         });
     }
 
@@ -26,13 +26,13 @@ public static class ScreenGalleryViewer
         using var renderer = new Renderer(GlContext.FindFunction);
         using var game = new HeadlessGame();
         GameStart.PrepareForFirstScene();
-        foreach (var name in ScreenGallery.Names)
+        foreach (var name in ScreenGallery.ScreenNames)
         {
             ScreenGallery.Open(name);
             for (; !ScreenGallery.IsReady; game.RunFrames()) Thread.Sleep(1);
             game.RunFrames(2);
             renderer.Draw();
-            PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, name + ".png"));
+            PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, name + ".png"));
         }
     }
 }

@@ -28,7 +28,7 @@ public static class ShopPictures
         void Shot(string name)
         {
             renderer.Draw();
-            PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{shots++:00}-{name}.png"));
+            PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, $"{shots++:00}-{name}.png"));
         }
 
         Loc.Set(args.Length > 1 ? args[1] : "en");
@@ -39,7 +39,7 @@ public static class ShopPictures
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 1240);
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);
-        var shop = PopupManager.Instance.Find<ShopPopup>()!;
+        var shop = PopupManager.Instance.FindOpen<ShopPopup>()!;
         // Scroll from the top (1) to the end (0).
         for (var position = 1f; position >= 0; position -= 0.34f)
         {
@@ -70,7 +70,7 @@ public static class ShopPictures
             }
             game.RunSeconds(2);
             Shot("bought-" + sku);
-            PopupManager.Instance.Find<PackBoughtPopup>()?.CloseSelf();
+            PopupManager.Instance.FindOpen<PackBoughtPopup>()?.CloseSelf();
             game.RunSeconds(0.3f);
             Shot("home-" + sku);
         }
@@ -80,7 +80,7 @@ public static class ShopPictures
     {
         GamePopup.OpenShop();
         game.RunSeconds(0.5f);
-        var shop = PopupManager.Instance.Find<ShopPopup>()!;
+        var shop = PopupManager.Instance.FindOpen<ShopPopup>()!;
         writeNumberedPicture("no-store-packs");
         // Scroll to the end.
         shop.packScroll.PositionShareFromBottom = 0;
@@ -93,7 +93,7 @@ public static class ShopPictures
 
         PopupManager.Instance.OpenPopup<BagPopup>();
         game.RunSeconds(0.5f);
-        var bag = PopupManager.Instance.Find<BagPopup>()!;
+        var bag = PopupManager.Instance.FindOpen<BagPopup>()!;
         // The bag offers more rows, and the camp's storage outside the camp. Without a payment service, both must say that they aren't for sale.
         bag.lockMsg.Click();
         game.RunSeconds(0.5f);

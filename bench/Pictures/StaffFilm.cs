@@ -28,7 +28,7 @@ public static class StaffFilm
         foreach (var kind in StaffBalance.Kinds.Where(k => staffIds.Length == 0 || staffIds.Contains(k.Id)))
         {
             var staff = stage.Hero.Object.Get<HeroStaff>()!;
-            stage.Hero.Teleport(stage.PlaceMiddle + new Vector2(-1.4f, -0.4f));
+            stage.Hero.Teleport(stage.ClearedPlaceMiddle + new Vector2(-1.4f, -0.4f));
             // SetWeapon changes what the hero holds, and Kind changes which spell he casts.
             stage.Hero.Object.Get<HeroGear>()!.SetWeapon(kind.Idx);
             staff.Kind = kind.Id;
@@ -36,7 +36,8 @@ public static class StaffFilm
             stage.Field.Mana.Refill(share: 1);
             var enemy = stage.AddMonster("Mush", new Vector2(1.2f, 0));
             var path = Path.Combine(folder, kind.Id + ".png");
-            stage.WriteStrip(path, pictureCount: 40, framesApart: 3, width: 330, height: 250, pixelsBelowMiddle: 90, stage.PlaceMiddle, beforeEach: shot =>
+            stage.WriteStrip(path, pictureCount: 40, framesApart: 3, width: 330, height: 250, pixelsBelowMiddle: 90, stage.ClearedPlaceMiddle,
+                beforeEach: shot =>
             {
                 // Take the mana away after the first cast, so that the hero doesn't cast again.
                 if (shot > 5) stage.Field.Mana.Cur = 0;

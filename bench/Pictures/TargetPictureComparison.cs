@@ -112,7 +112,7 @@ public static class TargetPictureComparison
         spawner.IsEnabled = false;
         // Wait until the region's name has disappeared.
         PlayFrames(260);
-        SceneTree.Scene.Find("MainUI")!.IsActive = false;
+        SceneTree.SceneRoot.Find("MainUI")!.IsActive = false;
         AddEnemies(spawner, scene, heroPosition);
         // Let the enemies' animations begin.
         PlayFrames(30);
@@ -120,7 +120,7 @@ public static class TargetPictureComparison
         // The numbers rise, and fade within a second. After these frames they are well visible.
         PlayFrames(14);
         stage.Renderer.Draw();
-        return stage.Renderer.Screenshot();
+        return stage.Renderer.TakeScreenshot();
 
         void PlayFrames(int frames)
         {
@@ -167,7 +167,7 @@ public static class TargetPictureComparison
     /// <summary>Puts all pictures in one row, at half their size.</summary>
     private static Texture JoinPictures(List<Texture> pictures)
     {
-        const int Wide = Offscreen.Width / 2, High = Offscreen.Height / 2;
+        const int Wide = Offscreen.WidthPx / 2, High = Offscreen.HeightPx / 2;
         var sheet = new Texture(Wide * pictures.Count, High, "sheet");
         for (var i = 0; i < pictures.Count; i++)
             for (var y = 0; y < High; y++)

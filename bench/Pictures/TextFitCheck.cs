@@ -51,7 +51,7 @@ public static class TextFitCheck
 
     private static void CheckMissionTexts()
     {
-        var panel = SceneTree.Scene.GetInSelfOrChildren<HudMission>()!;
+        var panel = SceneTree.SceneRoot.GetInSelfOrChildren<HudMission>()!;
         for (var i = 0; i < MissionBalance.Count; i++)
         {
             foreach (var language in Loc.Codes)
@@ -202,14 +202,14 @@ public static class TextFitCheck
     private static void ReportTooLargeTexts(string screenName)
     {
         var labels = new List<Label>();
-        SceneTree.Scene.GetAllInSelfOrChildren(labels);
+        SceneTree.SceneRoot.GetAllInSelfOrChildren(labels);
         // One picture shows all of these texts. Write it at the first text, and print its number in brackets.
         var hasPicture = false;
         foreach (var label in labels)
         {
             if (!label.Object.IsActiveInScene || label.Text.Length == 0 || label.Area.Width < 1) continue;
             var tooWide = label.IsWrapped ? 0 : label.PreferredWidth - label.Area.Width;
-            tooWide = MathF.Max(tooWide, GetOverhang(label));
+            tooWide = MathF.Max(tooWide, GetOverhangPx(label));
             var tooHigh = label.IsWrapped ? label.PreferredHeight - label.Area.Height : 0;
             // Players don't notice smaller differences.
             if (tooWide < 1.5f && tooHigh < 3) continue;
@@ -221,11 +221,11 @@ public static class TextFitCheck
             if (hasPicture) continue;
             hasPicture = true;
             renderer.Draw();
-            PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{ReportedTexts.Count:000}-{screenName}-{Loc.Lang}.png"));
+            PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, $"{ReportedTexts.Count:000}-{screenName}-{Loc.Lang}.png"));
         }
     }
 
-    private static float GetOverhang(Label label)
+    private static float GetOverhangPx(Label label)
     {
         var widestOverhang = 0f;
         // A row or column (LinearLayout) that is too narrow for its content lets the label stick out to the left or right.

@@ -23,7 +23,7 @@ public static class TrailerFilm
                 if (status != VideoDirector.Status) Console.WriteLine(VideoDirector.Status);
                 status = VideoDirector.Status;
             }
-            while (SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() != null);
+            while (SceneTree.SceneRoot.GetInSelfOrChildren<VideoDirector>() != null);
         });
     }
 }

@@ -93,10 +93,10 @@ public static class TutorialPictures
         game.RunSeconds(1);
         // More damage than any hero survives.
         field.HeroHealth!.Hurt(100000, field.Hero!.Object.WorldPosition);
-        game.RunUntil(() => PopupManager.Instance.Find<FaintPopup>() != null);
+        game.RunUntil(() => PopupManager.Instance.FindOpen<FaintPopup>() != null);
         // The screen takes no taps in its first second.
         game.RunSeconds(1);
-        Tap(PopupManager.Instance.Find<FaintPopup>()!.dropButton.Area);
+        Tap(PopupManager.Instance.FindOpen<FaintPopup>()!.dropButton.Area);
         // The hero notices that he has lost his bag, and asks the player to look for it on the map.
         TakePicturesAndTapLines(2);
         TakePictureOfNextLine();
@@ -120,13 +120,13 @@ public static class TutorialPictures
         // He explains that a pin saves the way back, and the player sets one.
         TakePicturesAndTapLines(1);
         TakePictureOfNextLine();
-        Tap(PopupManager.Instance.Find<MapPopup>()!.SaveButtonRect);
+        Tap(PopupManager.Instance.FindOpen<MapPopup>()!.SaveButtonRect);
         // At last, the player travels to the camp and confirms it.
         TakePicturesAndTapLines(1);
         TakePictureOfNextLine();
-        Tap(PopupManager.Instance.Find<MapPopup>()!.CampButtonRect);
+        Tap(PopupManager.Instance.FindOpen<MapPopup>()!.CampButtonRect);
         TakePictureOfNextLine();
-        Tap(PopupManager.Instance.Find<MapPopup>()!.GoButtonRect);
+        Tap(PopupManager.Instance.FindOpen<MapPopup>()!.GoButtonRect);
         game.RunSeconds(2);
         WritePicture("home");
     }
@@ -164,6 +164,6 @@ public static class TutorialPictures
     private static void WritePicture(string name)
     {
         renderer.Draw();
-        PictureFile.WritePng(renderer.Screenshot(), Path.Combine(folder, $"{pictureCount++:00}-{name}-{Loc.Lang}.png"));
+        PictureFile.WritePng(renderer.TakeScreenshot(), Path.Combine(folder, $"{pictureCount++:00}-{name}-{Loc.Lang}.png"));
     }
 }

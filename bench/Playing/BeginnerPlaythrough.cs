@@ -26,7 +26,7 @@ namespace Lampwarren.Bench.Playing;
 public static class BeginnerPlaythrough
 {
     /// <summary>The player goes to monsters that are nearer than this. In cells.</summary>
-    private const float SightDistance = 14;
+    private const float SightDistanceCells = 14;
 
     private static int kills, faints;
 
@@ -53,7 +53,7 @@ public static class BeginnerPlaythrough
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = seed;
-        SceneTree.Open(scene);
+        SceneTree.OpenScene(scene);
         game.RunFrames(2);
         var field = GameField.Instance!;
         GameField.Freeze(typeof(IntroComic), isFrozen: false);
@@ -116,5 +116,5 @@ public static class BeginnerPlaythrough
 
     private static Monster? FindNearestMonster(Vector2 heroPosition, int maxCellsFromCamp) => Monster.Active
         .Where(m => !m.IsDead && Vector2.Distance(m.Position, WorldGenerator.CampCenter) <= maxCellsFromCamp)
-        .Where(m => Vector2.Distance(m.Position, heroPosition) < SightDistance).MinBy(m => Vector2.Distance(m.Position, heroPosition));
+        .Where(m => Vector2.Distance(m.Position, heroPosition) < SightDistanceCells).MinBy(m => Vector2.Distance(m.Position, heroPosition));
 }

@@ -15,12 +15,12 @@ namespace Lampwarren.Bench.Playing;
 [Command("CampWays")]
 public static class CampPathTest
 {
-    private const int TunnelLength = 4;
+    private const int TunnelLengthCells = 4;
 
     /// <summary>The hero has come home when he is this many cells inside the edge of the camp.</summary>
     private const float CampArrivalDepthCells = 1.5f;
 
-    private static readonly CellPos[] SidesOfCamp = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
+    private static readonly CellPos[] DirectionsOutOfCamp = [new(1, 0), new(0, 1), new(-1, 0), new(0, -1)];
 
     public static void Run(string[] args)
     {
@@ -50,7 +50,7 @@ public static class CampPathTest
     private static (int PathCount, List<string> PlacesWhereStuck) WalkHomeThroughTunnels(HeadlessGame game, GameField field)
     {
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
-        foreach (var side in SidesOfCamp)
+        foreach (var side in DirectionsOutOfCamp)
         {
             var (outwards, inwards, across) = (new Vector2(side.X, side.Y), new Vector2(-side.X, -side.Y), new Vector2(side.Y, side.X));
             for (var row = 0; row < field.CampSize; row++)
@@ -58,7 +58,7 @@ public static class CampPathTest
                 var middleOfRow = row - half + 0.5f;
                 var entrance = WorldGenerator.CampCenter + half * outwards + middleOfRow * across;
                 DigTunnel(field, entrance, outwards, across);
-                field.Hero!.Teleport(entrance + (TunnelLength - 0.5f) * outwards);
+                field.Hero!.Teleport(entrance + (TunnelLengthCells - 0.5f) * outwards);
                 count++;
                 // Cells sideways per cell inwards. The hero tries them in turn until he is in the camp, each from where the last try ended.
                 float[] sidewaysSteps = [0, 1, -1, 0.5f, -0.5f, 0];
@@ -73,7 +73,7 @@ public static class CampPathTest
 
     private static void DigTunnel(GameField field, Vector2 entrance, Vector2 outwards, Vector2 across)
     {
-        for (var distance = 0; distance < TunnelLength; distance++)
+        for (var distance = 0; distance < TunnelLengthCells; distance++)
             for (var side = -1; side <= 1; side++)
             {
                 var cell = CellPos.FromPoint(entrance + (distance + 0.5f) * outwards + side * across);
@@ -87,7 +87,7 @@ public static class CampPathTest
         // Distances inwards from the edge of the camp, in cells. The hero can't get to the edge itself: his body touches the rock behind it first.
         const float EdgeToStart = 0.75f, EdgeToGoal = 0.6f;
         var (count, stuck, half) = (0, new List<string>(), field.CampSize / 2);
-        foreach (var side in SidesOfCamp)
+        foreach (var side in DirectionsOutOfCamp)
         {
             var (way, across) = (new Vector2(side.X, side.Y), new Vector2(side.Y, side.X));
             for (var offset = EdgeToStart - half; offset <= half - EdgeToStart; offset += 0.5f)

@@ -48,7 +48,7 @@ public static class PreparedSaveWriter
         if (bossOrMission == "-") bossOrMission = null;
         var options = args.Skip(3).ToArray();
         ThrowIfBossOrPlaceIsUnknown(bossOrMission, place);
-        DataFolder.Use(folder);
+        DataFolder.UseWithoutLocking(folder);
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);

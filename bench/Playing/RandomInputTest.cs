@@ -45,14 +45,14 @@ public static class RandomInputTest
         var folder = Directory.CreateTempSubdirectory("monkey").FullName;
         try
         {
-            DataFolder.Use(folder);
+            DataFolder.UseWithoutLocking(folder);
             using var game = new HeadlessGame(seed);
             Log.ClearProblems();
             GameStart.Run();
             while (GameField.Instance?.Hero == null) game.RunFrames();
             var random = new Rand(seed);
             Screen.FitToWindow(random.NextInt(300, 1600), random.NextInt(500, 1600));
-            GiveRichesAndTeleport(random);
+            GiveRichesAndTeleportHero(random);
             var seen = new HashSet<string>();
             // After each input about ten frames pass, so there are 360 inputs in a minute.
             const int InputsPerMinute = 360;
@@ -63,7 +63,7 @@ public static class RandomInputTest
                 var (frames, frameSeconds) = (random.NextInt(1, 20), random.RollChance(0.02f) ? random.NextFloat(0, 3) : 1 / 60f);
                 game.RunFrames(frames, frameSeconds);
                 foreach (var popup in PopupManager.Instance.OpenPopups) seen.Add(popup.GetType().Name);
-                if (i % 700 == 699) GiveRichesAndTeleport(random);
+                if (i % 700 == 699) GiveRichesAndTeleportHero(random);
                 if (i % 60 == 59) OpenRandomScreen(random);
             }
             SceneTree.NotifyQuit();
@@ -77,7 +77,7 @@ public static class RandomInputTest
     }
 
     /// <summary>Gives the player enough of everything to press any button, and moves the hero to another place.</summary>
-    private static void GiveRichesAndTeleport(Rand random)
+    private static void GiveRichesAndTeleportHero(Rand random)
     {
         var data = UserDataManager.Instance.Data;
         data.Currency.Add(CurrencyType.Gem, random.NextInt(0, 5000));

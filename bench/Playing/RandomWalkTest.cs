@@ -38,7 +38,7 @@ public static class RandomWalkTest
         var folder = Directory.CreateTempSubdirectory("wander").FullName;
         try
         {
-            DataFolder.Use(folder);
+            DataFolder.UseWithoutLocking(folder);
             var began = Stopwatch.GetTimestamp();
             using var game = new HeadlessGame(seed);
             Log.ClearProblems();

@@ -30,11 +30,11 @@ public static class ScriptedPlay
     public static void Run(string[] args)
     {
         var picture = args.GetRequired(1);
-        DataFolder.Use(args[0]);
-        using var context = GlContext.CreateOffscreen(Offscreen.Width, Offscreen.Height);
+        DataFolder.UseWithoutLocking(args[0]);
+        using var context = GlContext.CreateOffscreen(Offscreen.WidthPx, Offscreen.HeightPx);
         using var game = new HeadlessGame();
         using var renderer = new Renderer(GlContext.FindFunction);
-        Screen.FitToWindow(Offscreen.Width, Offscreen.Height);
+        Screen.FitToWindow(Offscreen.WidthPx, Offscreen.HeightPx);
         // Also draw during the moves, so that the ground is painted bit by bit while the hero walks, as in the real game.
         var frame = 0;
         game.Draw = () =>
@@ -67,7 +67,7 @@ public static class ScriptedPlay
                     break;
                 }
                 renderer.Draw();
-                shots.Add(renderer.Screenshot());
+                shots.Add(renderer.TakeScreenshot());
             }
             if (shots.Count > 0) WritePictureSheet(shots, picture);
             Console.WriteLine($"{played / 3600}:{played / 60 % 60:00}{string.Concat(hits)}{DescribeBoss()}");
@@ -122,7 +122,7 @@ public static class ScriptedPlay
     {
         // "100,200" is a tap, and "100,200>300,200" a drag. The game counts from the bottom, the picture from the top.
         var points = input.Split('>').Select(static p => p.Split(','))
-            .Select(static p => new Vector2(int.Parse(p[0]), Offscreen.Height - int.Parse(p[1]))).ToArray();
+            .Select(static p => new Vector2(int.Parse(p[0]), Offscreen.HeightPx - int.Parse(p[1]))).ToArray();
         Input.ReportPointer(0, PointerAction.Press, points[0]);
         game.RunFrames(3);
         for (var i = 1; i <= 8 && points.Length > 1; i++)
@@ -149,7 +149,7 @@ public static class ScriptedPlay
 
     private static void WritePictureSheet(List<Texture> pictures, string path)
     {
-        var (w, h) = (Offscreen.Width / PictureShrinkFactor, Offscreen.Height / PictureShrinkFactor);
+        var (w, h) = (Offscreen.WidthPx / PictureShrinkFactor, Offscreen.HeightPx / PictureShrinkFactor);
         var columns = Math.Min(5, pictures.Count);
         var rows = (pictures.Count + columns - 1) / columns;
         var sheet = new Texture(w * columns, h * rows, "moves");

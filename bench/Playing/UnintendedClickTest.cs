@@ -77,7 +77,7 @@ public static class UnintendedClickTest
 
     public static void Run(string[] args)
     {
-        DataFolder.Use(Directory.CreateTempSubdirectory().FullName);
+        DataFolder.UseWithoutLocking(Directory.CreateTempSubdirectory().FullName);
         StartGame();
         var problems = 0;
         foreach (var state in (string[])["poor", "rich", "working", "full"])
@@ -339,7 +339,7 @@ public static class UnintendedClickTest
             if (FindClickablePointOn(one) is not { } at) continue;
             // The hand moves a little before the second click. If that misses the control, click the same point again.
             var secondClicks = Array.ConvertAll(SecondClicks, second => FindControlAt(at + second.HandOffset) == one ? at + second.HandOffset : at);
-            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetMiddleOrBothHalves(one, at), MayCostSomething(one)));
+            controls.Add(new(GetReadableName(one), GetAppearance(one), at, secondClicks, GetPositionsToTapSlowly(one, at), MayCostSomething(one)));
         }
         return controls;
 
@@ -352,11 +352,11 @@ public static class UnintendedClickTest
     }
 
     /// <summary>Returns the position of the control. For a wide one it returns two, because the first tap may replace it by two others, side by side.</summary>
-    private static Vector2[] GetMiddleOrBothHalves(SceneObject control, Vector2 clickPosition)
+    private static Vector2[] GetPositionsToTapSlowly(SceneObject control, Vector2 clickPosition)
     {
         const int WideControlDesignPixels = 150;
         var width = control.Get<UiRect>()!.Width;
-        var aside = new Vector2(width / 4 * Screen.Scale, 0);
+        var aside = new Vector2(width / 4 * Screen.PixelsPerDesignPixel, 0);
         var hasTwoEnds = width > WideControlDesignPixels && FindControlAt(clickPosition - aside) == control && FindControlAt(clickPosition + aside) == control;
         return hasTwoEnds ? [clickPosition - aside, clickPosition + aside] : [clickPosition];
     }

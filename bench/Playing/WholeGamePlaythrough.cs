@@ -38,7 +38,7 @@ public static class WholeGamePlaythrough
         var frameBefore = MeasureFrameMilliseconds(seed);
         try
         {
-            DataFolder.Use(folder);
+            DataFolder.UseWithoutLocking(folder);
             if (Array.Find(args, a => a.StartsWith("from=", StringComparison.Ordinal)) is { } from) WriteSaveBeforeMission(seed, int.Parse(from[5..]) - 1);
             var (goesOn, memory) = (true, new List<double>());
             while (goesOn && played < end)
@@ -105,7 +105,7 @@ public static class WholeGamePlaythrough
     private static double MeasureFrameMilliseconds(int seed)
     {
         var folder = Directory.CreateTempSubdirectory("newgame").FullName;
-        DataFolder.Use(folder);
+        DataFolder.UseWithoutLocking(folder);
         using var game = new HeadlessGame(seed);
         OpenGame(game);
         ComicPictures.SkipIntro(game);

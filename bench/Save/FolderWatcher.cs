@@ -9,7 +9,7 @@ internal static partial class FolderWatcher
     // Constants of inotify, the interface with which Linux reports changes of files.
     private const int NonblockingQueue = 0x800, FileMovedAway = 0x40, FileMovedHere = 0x80, FileCreated = 0x100, FileDeleted = 0x200;
     // Each event begins with a header of fixed size, which the file's name follows. Sizes and offsets are in bytes.
-    private const int EventHeaderSize = 16, EventKindOffset = 4, FileNameLengthOffset = 12;
+    private const int EventHeaderBytes = 16, EventKindOffsetBytes = 4, FileNameLengthOffsetBytes = 12;
     private static readonly int EventQueue = OperatingSystem.IsLinux() ? OpenEventQueue(NonblockingQueue) : -1;
     private static readonly byte[] EventBuffer = new byte[1 << 16];
 
@@ -69,11 +69,11 @@ internal static partial class FolderWatcher
         var length = EventQueue < 0 ? 0 : (int)ReadEvents(EventQueue, EventBuffer, EventBuffer.Length);
         for (var start = 0; start < length;)
         {
-            var kind = BitConverter.ToInt32(EventBuffer, start + EventKindOffset);
-            var nameLength = BitConverter.ToInt32(EventBuffer, start + FileNameLengthOffset);
+            var kind = BitConverter.ToInt32(EventBuffer, start + EventKindOffsetBytes);
+            var nameLength = BitConverter.ToInt32(EventBuffer, start + FileNameLengthOffsetBytes);
             // The name is filled up with zeros.
-            yield return (kind, Encoding.UTF8.GetString(EventBuffer, start + EventHeaderSize, nameLength).TrimEnd('\0'));
-            start += EventHeaderSize + nameLength;
+            yield return (kind, Encoding.UTF8.GetString(EventBuffer, start + EventHeaderBytes, nameLength).TrimEnd('\0'));
+            start += EventHeaderBytes + nameLength;
         }
     }
 

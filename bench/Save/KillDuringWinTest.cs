@@ -128,7 +128,7 @@ public static class KillDuringWinTest
     /// <summary>Plays in the child process. The first start wins the fight and takes the loot. After a kill, the next start only takes the loot.</summary>
     private static void WinFightAndTakeLoot(string boss, string folder)
     {
-        DataFolder.Use(folder);
+        DataFolder.UseWithoutLocking(folder);
         using var game = new HeadlessGame(Environment.TickCount);
         GameStart.Run();
         game.RunUntil(static () => UserDataManager.Instance.IsLoaded);
@@ -164,8 +164,8 @@ public static class KillDuringWinTest
     /// <summary>Skips the story, goes to the chest and takes the loot. Returns true when the chest is gone.</summary>
     private static bool TryTakeLoot(GameField field, UserData data)
     {
-        SceneTree.Scene.GetInSelfOrChildren<BossStory>()?.Over();
-        if (PopupManager.Instance.Find<BossRewardPopup>() is { } question) question.takeButton.onTap?.Invoke();
+        SceneTree.SceneRoot.GetInSelfOrChildren<BossStory>()?.Over();
+        if (PopupManager.Instance.FindOpen<BossRewardPopup>() is { } question) question.takeButton.onTap?.Invoke();
         else if (FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null) is { CanHit: true } chest)
             field.Hero!.Object.WorldPosition = chest.Pos - new Vector2(0, 0.7f);
         return data.Cave.BossChests.Count == 0;

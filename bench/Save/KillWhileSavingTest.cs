@@ -57,7 +57,7 @@ public static class KillWhileSavingTest
             // Write the same number everywhere. A save with different numbers would be a mixture of two writes.
             var count = data.Common.SaveCount + 1;
             data.Currency.Gem = count;
-            data.Cave.Broke = [.. Enumerable.Repeat(count, ChooseBrokenCellCountForSave(count))];
+            data.Cave.Broke = [.. Enumerable.Repeat(count, ChooseBrokenWallCount(count))];
             data.Shop.AdGemAt = count;
             // Every third save is written in the background. It isn't reported, because it isn't finished when the call returns.
             if (i % 3 == 1)
@@ -105,13 +105,13 @@ public static class KillWhileSavingTest
     }
 
     /// <summary>Returns the length of Cave.Broke in a save. It differs from one write to the next, so that the size of the file changes.</summary>
-    private static int ChooseBrokenCellCountForSave(int saveNumber) => saveNumber * 37 % 5000;
+    private static int ChooseBrokenWallCount(int saveNumber) => saveNumber * 37 % 5000;
 
     /// <summary>Returns whether all parts of the save are from the same write.</summary>
     private static bool IsFromSingleWrite(UserData data)
     {
         var count = data.Common.SaveCount;
         return data.Currency.Gem == count && data.Shop.AdGemAt == count
-                && data.Cave.Broke.Count == ChooseBrokenCellCountForSave(count) && data.Cave.Broke.TrueForAll(cell => cell == count);
+                && data.Cave.Broke.Count == ChooseBrokenWallCount(count) && data.Cave.Broke.TrueForAll(cell => cell == count);
     }
 }

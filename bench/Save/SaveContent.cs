@@ -34,5 +34,5 @@ internal static class SessionBits
 {
     public static bool IncludesSessions(this BigInteger sessionBits, BigInteger otherBits) => (otherBits & ~sessionBits).IsZero;
     /// <summary>Returns how many sessions of the second set the first one lacks.</summary>
-    public static int CountMissingSessions(this BigInteger sessionBits, BigInteger otherBits) => (int)BigInteger.PopCount(otherBits & ~sessionBits);
+    public static int CountSessionsOnlyInOther(this BigInteger sessionBits, BigInteger otherBits) => (int)BigInteger.PopCount(otherBits & ~sessionBits);
 }

@@ -7,7 +7,7 @@ internal sealed partial class SaveSyncSimulation
     private void RenameOrCopySaveFilesAtRandom(int computerIndex)
     {
         foreach (var game in games.Where(game => game.ComputerIndex == computerIndex)) game.SwitchToOtherWindow();
-        tool.FinishHalfCopiedFiles();
+        syncTool.FinishHalfCopiedFiles();
         DeleteUnneededCopies(computerIndex);
         var files = contentCache.GetFiles(folders[computerIndex]);
         var mainContent = Array.Find(files, static file => file.Name == SaveName).Content;
@@ -20,7 +20,7 @@ internal sealed partial class SaveSyncSimulation
         }
         File.Copy(mainPath, pathForCopy);
         contentCache.ForgetFolder(folders[computerIndex]);
-        Print($"{GetName(computerIndex)}: the player copies his save");
+        Print($"{GetFolderName(computerIndex)}: the player copies his save");
     }
 
     private void ReplaceMainFileByRandomOther(int computerIndex, SavedFile[] files, SaveContent? mainContent, string pathForOldMainFile)
@@ -50,7 +50,7 @@ internal sealed partial class SaveSyncSimulation
         if (pathForOldMainFile != null && !File.Exists(chosenPath)) File.Move(pathForOldMainFile, chosenPath);
         contentCache.ForgetFolder(folders[computerIndex]);
         RecordFilesMentionedToPlayer(computerIndex);
-        Print($"{GetName(computerIndex)}: {chosen.Name} becomes the save: {chosen.Content.PlayedSessionBits:x}");
+        Print($"{GetFolderName(computerIndex)}: {chosen.Name} becomes the save: {chosen.Content.PlayedSessionBits:x}");
     }
 
     /// <summary>The player switches to each open game for a moment, or starts one if none is open. Games then notice that their files have changed.</summary>

@@ -20,14 +20,14 @@ internal sealed partial class SaveSyncSimulation
     private readonly string rootFolder;
     private readonly string[] folders;
     private readonly SaveContentCache contentCache = new();
-    private readonly SimulatedSyncTool tool;
+    private readonly SimulatedSyncTool syncTool;
     private readonly DrivenClockSource clock = new();
     private readonly List<SimulatedGame> games = [];
     /// <summary>For each hour that was played: the set of all hours that the save contained afterwards.</summary>
-    private readonly List<BigInteger> savedHourSessionBits = [];
+    private readonly List<BigInteger> savedHourLongSessionBits = [];
 
     /// <summary>For each file about which the player has read a message: the hours in it.</summary>
-    private readonly HashSet<BigInteger> hourSessionBitsMentionedToPlayer = [];
+    private readonly HashSet<BigInteger> mentionedHourLongSessionBits = [];
 
     /// <summary>For each game, the files with hours that were missing in the save that it loaded.</summary>
     private readonly Dictionary<SimulatedGame, (string Name, BigInteger Hours)[]> filesWithMissingHoursByGame = [];
@@ -35,7 +35,7 @@ internal sealed partial class SaveSyncSimulation
     private readonly List<string> progressLossMessages = [], refusedSaveMessages = [];
     private int emptiedSaveCount, gamesSilentAboutBackup, gamesSilentAboutExtraSaves;
     /// <summary>The bits of all sessions that were hours of playing. They must not get lost. All others are short fights, which may.</summary>
-    private BigInteger allHourSessionBits;
+    private BigInteger allHourLongSessionBits;
     private int nextSessionNumber;
     private int renamedFileCount;
 
@@ -47,7 +47,7 @@ internal sealed partial class SaveSyncSimulation
         // Each computer has one folder: A, B and sometimes C.
         folders = [.. Enumerable.Range(0, random.Next(2, 4)).Select(i => Directory.CreateDirectory(Path.Combine(rootFolder, "ABC"[i..(i + 1)])).FullName)];
         var kind = random.Next(4) switch { 0 => SyncKind.KeepsNewestAfterConflict, 1 => SyncKind.AlwaysCopiesNewest, _ => SyncKind.KeepsBothAfterConflict };
-        tool = new SimulatedSyncTool(folders, contentCache, kind, random);
+        syncTool = new SimulatedSyncTool(folders, contentCache, kind, random);
     }
 
     public SaveSyncResult Run()
@@ -55,19 +55,19 @@ internal sealed partial class SaveSyncSimulation
         StaticFieldReset.RunAll();
         Clock.SetSource(clock);
         for (var i = 0; i < EventsPerSimulation; i++) DoRandomEvent();
-        tool.FinishHalfCopiedFiles();
+        syncTool.FinishHalfCopiedFiles();
         foreach (var game in games.ToArray()) CloseOrKillGame(game, isClosed: true);
         // Each set of hours that a save has ever contained must still be in one of the remaining files.
         var files = folders.SelectMany(contentCache.GetFiles).Select(static file => file.Content).Where(static content => content.IsIntact).ToArray();
-        var lostHourSets = savedHourSessionBits.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
+        var lostHourSets = savedHourLongSessionBits.Where(hours => !Array.Exists(files, file => file.ContainsSessions(hours))).ToArray();
         foreach (var hours in lostHourSets) Print($"Gone: {hours:x}");
         // Count the hours that even the best remaining file lacks.
-        var mostLostHours = lostHourSets.Select(hours => files.Min(file => file.PlayedSessionBits.CountMissingSessions(hours))).DefaultIfEmpty().Max();
+        var mostLostHours = lostHourSets.Select(hours => files.Min(file => file.PlayedSessionBits.CountSessionsOnlyInOther(hours))).DefaultIfEmpty().Max();
         var mostFiles = folders.Max(static folder => Directory.GetFiles(folder).Length);
         Directory.Delete(rootFolder, recursive: true);
         return new SaveSyncResult(
-            seed, tool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, LostHourCount: mostLostHours,
-            gamesSilentAboutBackup, gamesSilentAboutExtraSaves, tool.HasOverwrittenProgress, FileCount: mostFiles);
+            seed, syncTool.Kind, [.. progressLossMessages], [.. refusedSaveMessages], emptiedSaveCount, LostHourCount: mostLostHours,
+            gamesSilentAboutBackup, gamesSilentAboutExtraSaves, syncTool.HasOverwrittenProgress, FileCount: mostFiles);
     }
 
     private void DoRandomEvent()
@@ -81,9 +81,9 @@ internal sealed partial class SaveSyncSimulation
                 SynchroniseWithOtherComputer(computerIndex);
                 break;
             case 6:
-                tool.FinishHalfCopiedFiles();
-                tool.RestoreRandomDeletedFile(computerIndex);
-                Print($"{GetName(computerIndex)} gets a deleted file back");
+                syncTool.FinishHalfCopiedFiles();
+                syncTool.RestoreRandomDeletedFile(computerIndex);
+                Print($"{GetFolderName(computerIndex)} gets a deleted file back");
                 break;
             case 7 or 8:
                 RenameOrCopySaveFilesAtRandom(computerIndex);
@@ -95,12 +95,12 @@ internal sealed partial class SaveSyncSimulation
                 CloseOrKillGame(game, isClosed: false);
                 break;
             case 11 when game is { IsPaused: false }:
-                Print($"{GetName(computerIndex)} fights alone");
+                Print($"{GetFolderName(computerIndex)} fights alone");
                 game.AddPlayedSession(nextSessionNumber++);
                 PassSeconds(seconds: 20, game, game.LetHeroFightAlone);
                 break;
             case 12 or 13:
-                Print($"{GetName(computerIndex)}: nobody touches anything for hours");
+                Print($"{GetFolderName(computerIndex)}: nobody touches anything for hours");
                 PassSeconds(60);
                 clock.Advance(random.Next(1, 5) * 3600);
                 PassSeconds(10);
@@ -110,8 +110,8 @@ internal sealed partial class SaveSyncSimulation
                 game.SwitchBackToGame();
                 var seconds = random.Next(1, 25) * SimulatedGame.SecondsBetweenAutosaves;
                 var strolls = random.Next(3) > 0;
-                Print($"{GetName(computerIndex)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
-                PassSeconds(seconds, game, strolls ? game.MoveHero : game.ActWithoutChanges);
+                Print($"{GetFolderName(computerIndex)}: {(strolls ? "strolls" : "looks into the bag")} for {seconds} seconds");
+                PassSeconds(seconds, game, strolls ? game.MoveHero : game.RecordInputAndAutosave);
                 LeaveOrCloseGameAtRandom(game);
                 break;
             // The player starts a game without playing. Two open games in one folder are rare.
@@ -140,15 +140,15 @@ internal sealed partial class SaveSyncSimulation
                 if (game != playedGame && !game.IsPaused && isThirdStep) game.Autosave();
                 if (game.IsShowingSaveMessage) RecordFilesMentionedToPlayer(game.ComputerIndex);
             }
-            if (random.Next(4) == 0) tool.FinishHalfCopiedFiles();
+            if (random.Next(4) == 0) syncTool.FinishHalfCopiedFiles();
             if (random.Next(40) == 0) SynchroniseWithOtherComputer(random.Next(folders.Length));
         }
     }
 
     private void SynchroniseWithOtherComputer(int computerIndex)
     {
-        tool.SynchroniseFolders(computerIndex, (computerIndex + random.Next(1, folders.Length)) % folders.Length);
-        Print($"{GetName(computerIndex)} exchanges files");
+        syncTool.SynchroniseFolders(computerIndex, (computerIndex + random.Next(1, folders.Length)) % folders.Length);
+        Print($"{GetFolderName(computerIndex)} exchanges files");
     }
 
     private SimulatedGame StartGame(int computerIndex)
@@ -160,10 +160,10 @@ internal sealed partial class SaveSyncSimulation
         // nor do copies that the player or the tool has made.
         var filesOfGames = contentCache.GetFiles(folders[computerIndex])
             .Where(static file => !file.Name.Contains(ConflictSuffix) && !file.Name.Contains(PlayerCopySuffix) && file.Content.IsIntact);
-        filesWithMissingHoursByGame[game] = [.. filesOfGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHourSessionBits))
+        filesWithMissingHoursByGame[game] = [.. filesOfGames.Select(file => (file.Name, Hours: file.Content.PlayedSessionBits & allHourLongSessionBits))
             .Where(file => !loadedSessions.IncludesSessions(file.Hours))];
         games.Add(game);
-        Print($"{GetName(computerIndex)} starts with {loadedSessions:x}");
+        Print($"{GetFolderName(computerIndex)} starts with {loadedSessions:x}");
         return game;
 
         void ReportFault(string call, string file, SaveContent? content)
@@ -171,11 +171,11 @@ internal sealed partial class SaveSyncSimulation
             if (content == null)
             {
                 emptiedSaveCount++;
-                Print($"EMPTY: killed in {call}, {GetName(computerIndex)} would begin anew");
+                Print($"EMPTY: killed in {call}, {GetFolderName(computerIndex)} would begin anew");
                 return;
             }
-            var hasLostHours = !(content.PlayedSessionBits & allHourSessionBits).IsZero;
-            progressLossMessages.Add($"{call} of {GetName(computerIndex)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
+            var hasLostHours = !(content.PlayedSessionBits & allHourLongSessionBits).IsZero;
+            progressLossMessages.Add($"{call} of {GetFolderName(computerIndex)} lost {(hasLostHours ? "hours" : "a moment")} in {file}");
             Print($"FAULT: {progressLossMessages[^1]}: {content.PlayedSessionBits:x}");
         }
     }
@@ -188,7 +188,7 @@ internal sealed partial class SaveSyncSimulation
         var choice = random.Next(game.PlayedSessionBits.IsZero ? 1 : 5);
         Action action = choice switch { 1 => game.BuySomething, 2 => game.MoveHero, _ => game.BreakWall };
         var sessionNumber = nextSessionNumber++;
-        allHourSessionBits |= BigInteger.One << sessionNumber;
+        allHourLongSessionBits |= BigInteger.One << sessionNumber;
         game.AddPlayedSession(sessionNumber);
         // Walking alone is no progress.
         if (action == game.MoveHero) game.SolvePuzzle(sessionNumber);
@@ -196,8 +196,8 @@ internal sealed partial class SaveSyncSimulation
         PassSeconds(seconds: 90, game, action);
         clock.Advance(3000);
         PassSeconds(seconds: 10, game, action);
-        savedHourSessionBits.Add(game.PlayedSessionBits & allHourSessionBits);
-        Print($"{GetName(game.ComputerIndex)} plays an hour: {game.PlayedSessionBits:x}");
+        savedHourLongSessionBits.Add(game.PlayedSessionBits & allHourLongSessionBits);
+        Print($"{GetFolderName(game.ComputerIndex)} plays an hour: {game.PlayedSessionBits:x}");
         LeaveOrCloseGameAtRandom(game);
     }
 
@@ -214,7 +214,7 @@ internal sealed partial class SaveSyncSimulation
         if (choice == 0) CloseOrKillGame(game, isClosed: true);
         if (choice != 1) return;
         game.SwitchToOtherWindow();
-        Print($"{GetName(game.ComputerIndex)} is left");
+        Print($"{GetFolderName(game.ComputerIndex)} is left");
     }
 
     /// <summary>The player restarts the game to go on with the main file. Checks that the game loads everything that was played in it.</summary>
@@ -225,14 +225,14 @@ internal sealed partial class SaveSyncSimulation
         var loadedSessions = StartGame(computerIndex).PlayedSessionBits;
         // A damaged main file can't be loaded. The game may load another file if that contains the same sessions, or more.
         if (mainContent is not { IsIntact: true } || loadedSessions.IncludesSessions(mainContent.PlayedSessionBits)) return;
-        refusedSaveMessages.Add($"{GetName(computerIndex)} was started again to play {mainContent.PlayedSessionBits:x} and got {loadedSessions:x}");
+        refusedSaveMessages.Add($"{GetFolderName(computerIndex)} was started again to play {mainContent.PlayedSessionBits:x} and got {loadedSessions:x}");
         Print($"REFUSED: {refusedSaveMessages[^1]}");
     }
 
     /// <summary>Closes or kills a game. Counts it if other files contained hours that its save lacked, but no message mentioned them to the player.</summary>
     private void CloseOrKillGame(SimulatedGame game, bool isClosed)
     {
-        Print($"{GetName(game.ComputerIndex)} is {(isClosed ? "closed" : "killed")} with {game.PlayedSessionBits:x}");
+        Print($"{GetFolderName(game.ComputerIndex)} is {(isClosed ? "closed" : "killed")} with {game.PlayedSessionBits:x}");
         if (isClosed) game.SaveAndClose();
         games.Remove(game);
         if (game.HasShownSaveMessage)
@@ -243,7 +243,7 @@ internal sealed partial class SaveSyncSimulation
         // The game shows its messages only to a player who does something.
         if (!game.HasPlayerActedSinceStart) return;
         var unmentionedFiles = filesWithMissingHoursByGame[game]
-            .Where(file => !hourSessionBitsMentionedToPlayer.Any(mentionedHours => mentionedHours.IncludesSessions(file.Hours))).ToArray();
+            .Where(file => !mentionedHourLongSessionBits.Any(mentionedHours => mentionedHours.IncludesSessions(file.Hours))).ToArray();
         if (unmentionedFiles.Length == 0) return;
         if (Array.Exists(unmentionedFiles, static file => file.Name == SaveName + ".bak")) gamesSilentAboutBackup++;
         else gamesSilentAboutExtraSaves++;
@@ -252,8 +252,8 @@ internal sealed partial class SaveSyncSimulation
 
     /// <summary>Call this when the player has read a message about the files in a folder.</summary>
     private void RecordFilesMentionedToPlayer(int computerIndex) =>
-        hourSessionBitsMentionedToPlayer.UnionWith(contentCache.GetFiles(folders[computerIndex])
-            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & allHourSessionBits));
+        mentionedHourLongSessionBits.UnionWith(contentCache.GetFiles(folders[computerIndex])
+            .Where(static file => file.Content.IsIntact).Select(file => file.Content.PlayedSessionBits & allHourLongSessionBits));
 
     private void Print(string what)
     {
@@ -268,5 +268,5 @@ internal sealed partial class SaveSyncSimulation
         }
     }
 
-    private string GetName(int computerIndex) => Path.GetFileName(folders[computerIndex]);
+    private string GetFolderName(int computerIndex) => Path.GetFileName(folders[computerIndex]);
 }

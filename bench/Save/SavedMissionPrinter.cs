@@ -11,7 +11,7 @@ public static class SavedMissionPrinter
 {
     public static void Run(string[] args)
     {
-        DataFolder.Use(args.GetRequired(0));
+        DataFolder.UseWithoutLocking(args.GetRequired(0));
         using var game = new HeadlessGame();
         GameStart.Run();
         game.RunUntil(() => UserDataManager.Instance.IsLoaded);

@@ -57,7 +57,7 @@ internal sealed class SimulatedGame(
     }
 
     /// <summary>The player is there, but changes nothing.</summary>
-    public void ActWithoutChanges()
+    public void RecordInputAndAutosave()
     {
         RecordPlayerInput();
         Autosave();
@@ -67,7 +67,7 @@ internal sealed class SimulatedGame(
     {
         saveManager.Data.Cave.HasHero = true;
         saveManager.Data.Cave.HeroX++;
-        ActWithoutChanges();
+        RecordInputAndAutosave();
     }
 
     public void BreakWall()
@@ -82,7 +82,7 @@ internal sealed class SimulatedGame(
         var cave = saveManager.Data.Cave;
         List<string>[] solvedByKind = [cave.Done, cave.AltarDone, cave.FrostAwake, cave.ShrineAwake];
         solvedByKind[puzzleNumber % solvedByKind.Length].Add($"{puzzleNumber}");
-        ActWithoutChanges();
+        RecordInputAndAutosave();
     }
 
     /// <summary>The player buys something. The game saves at once, but shows no message about the save, because a screen is open.</summary>
@@ -131,7 +131,7 @@ internal sealed class SimulatedGame(
     private void CallAndCheckSaves(string callName, Action call)
     {
         UserDataManager.SaveDirectory = folder;
-        Input.LastActivity = lastInputTime;
+        Input.LastActivityTime = lastInputTime;
         var before = contentCache.GetFiles(folder);
         FolderWatcher.StartWatching(folder);
         call();

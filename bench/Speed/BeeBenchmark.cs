@@ -24,12 +24,12 @@ public static class BeeBenchmark
         var pool = new RigPool(Bosses.FindByRig(BeeRig), field.UnitRoot!, animation: "Move");
         // Use processor time, because other programs on this machine don't change it.
         var (withoutBees, withBees) = (MeasureCpuMsPerFrame(0), MeasureCpuMsPerFrame(BeeCount));
-        var bytesPerFrame = Offscreen.MeasureInTurn(60, () => PlayFrame(BeeCount))[0].Bytes;
+        var bytesPerFrame = Offscreen.MeasureFramesAlternately(60, () => PlayFrame(BeeCount))[0].Bytes;
         Console.WriteLine($"{BeeCount} bees: {withBees - withoutBees:0.00} ms of processor time a frame ({withBees:0.00} instead of {withoutBees:0.00}), "
             + $"{bytesPerFrame} bytes");
         if (args.Length == 0) return;
         stage.Renderer.Draw();
-        PictureFile.WritePng(stage.Renderer.Screenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
+        PictureFile.WritePng(stage.Renderer.TakeScreenshot(), Path.Combine(Directory.CreateDirectory(args[0]).FullName, "bees.png"));
 
         double MeasureCpuMsPerFrame(int count)
         {

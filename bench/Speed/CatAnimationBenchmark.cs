@@ -21,13 +21,13 @@ public static class CatAnimationBenchmark
         for (var i = 0; i < CatCount; i++)
         {
             var player = players[i] = CreateDiggingCatAnimation(skin, i);
-            var cat = new SceneObject("Cat", SceneTree.Scene) { Position = new Vector2(i % 10 - 4.5f, i / 10 - 4.5f) };
+            var cat = new SceneObject("Cat", SceneTree.SceneRoot) { Position = new Vector2(i % 10 - 4.5f, i / 10 - 4.5f) };
             cat.Add<SortGroup>();
             cat.Add<RigView>(v => v.Player = player);
         }
-        new SceneObject("Camera", SceneTree.Scene).Add<Camera>();
+        new SceneObject("Camera", SceneTree.SceneRoot).Add<Camera>();
         var sum = default(Vector2);
-        var times = Offscreen.MeasureInTurn(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
+        var times = Offscreen.MeasureFramesAlternately(args.Length > 0 ? int.Parse(args[0]) : 300, () =>
         {
             foreach (var player in players)
             {
@@ -37,7 +37,7 @@ public static class CatAnimationBenchmark
             }
         }, screen.DrawFrame);
         Console.WriteLine($"moving  {times[0]} (at most 2 ms)");
-        Console.WriteLine($"frames  {times[1]}, {screen.Renderer.DrawCalls} draw calls");
+        Console.WriteLine($"frames  {times[1]}, {screen.Renderer.DrawCallCount} draw calls");
     }
 
     /// <summary>Creates a cat that runs and digs. Each cat is at another moment of its animations.</summary>

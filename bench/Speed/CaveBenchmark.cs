@@ -35,12 +35,12 @@ public static class CaveBenchmark
             views.Clear();
             field.WallRoot!.GetAllInSelfOrChildren(views);
             // First measure how long the frames take, and then how long the processors work for them.
-            var times = Offscreen.MeasureInTurn(100, DrawNeither, DrawFloors, DrawBoth);
+            var times = Offscreen.MeasureFramesAlternately(100, DrawNeither, DrawFloors, DrawBoth);
             var (neither, both) = (times[0], times[2]);
             var workForNeither = MeasureCpuMsPerFrame(DrawNeither);
             var workForFloors = MeasureCpuMsPerFrame(DrawFloors);
             var workForBoth = MeasureCpuMsPerFrame(DrawBoth);
-            Console.WriteLine($"{name,-8} walls and floors {both.Median - neither.Median:0.0} ms (least {both.Shortest - neither.Shortest:0.0}), "
+            Console.WriteLine($"{name,-8} walls and floors {both.MedianMs - neither.MedianMs:0.0} ms (least {both.ShortestMs - neither.ShortestMs:0.0}), "
                 + $"processor time: floors {workForFloors - workForNeither:0.0}, walls {workForBoth - workForFloors:0.0} ms; "
                 + $"{views.Count} walls, {both.Bytes} bytes a frame");
         }
@@ -54,7 +54,7 @@ public static class CaveBenchmark
 
         void Draw(bool walls, bool floors)
         {
-            foreach (var view in views) view.IsForcedOff = !walls;
+            foreach (var view in views) view.IsHidden = !walls;
             ground.IsEnabled = tiles.IsEnabled = floors;
             stage.DrawFrame();
         }

@@ -30,15 +30,15 @@ public static class FieldFrameBenchmark
             if (name != "camp") LightPictures.CarveCave(field, x, y);
             field.Teleport(new Vector2(x, y));
             for (var i = 0; i < 60; i++) stage.DrawFrame();
-            var times = Offscreen.MeasureInTurn(rounds, DrawWithDarkness, DrawWithoutDarkness);
+            var times = Offscreen.MeasureFramesAlternately(rounds, DrawWithDarkness, DrawWithoutDarkness);
             var (with, without) = (times[0], times[1]);
             var processorTimeWith = CaveBenchmark.MeasureCpuMsPerFrame(DrawWithDarkness);
             var processorTimeWithout = CaveBenchmark.MeasureCpuMsPerFrame(DrawWithoutDarkness);
-            var updates = Offscreen.MeasureInTurn(rounds, () => FrameLoop.Step(1f / 60))[0];
+            var updates = Offscreen.MeasureFramesAlternately(rounds, () => FrameLoop.Step(1f / 60))[0];
             Console.WriteLine($"{name,-8} {with}; "
-                + $"darkness costs {with.Median - without.Median:0.0} (least {with.Shortest - without.Shortest:0.0}), "
+                + $"darkness costs {with.MedianMs - without.MedianMs:0.0} (least {with.ShortestMs - without.ShortestMs:0.0}), "
                 + $"processor time {processorTimeWith:0.0} with and {processorTimeWithout:0.0} without; "
-                + $"updates {updates.Median:0.00} ms; {stage.Renderer.DrawCalls} draw calls");
+                + $"updates {updates.MedianMs:0.00} ms; {stage.Renderer.DrawCallCount} draw calls");
         }
 
         foreach (var part in darknessParts) part.IsActive = true;

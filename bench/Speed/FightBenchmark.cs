@@ -24,7 +24,7 @@ public static class FightBenchmark
     {
         // Open a new field, because after a story or a lost fight the next boss would not wake.
         using var stage = new FilmStage();
-        FightRing.GoToBoss(stage.Field, bossId, difficulty);
+        FightRing.ChallengeOrApproachBoss(stage.Field, bossId, difficulty);
         const int FramesBeforeFight = 120, MostFramesOfFight = 60 * 100;
         var processorMsBefore = MeasureCpuMs(() => stage.PlayFrames(FramesBeforeFight)) / FramesBeforeFight;
         var hero = new FightingHero(stage.Field, new FightLog());
@@ -38,14 +38,14 @@ public static class FightBenchmark
             + $"{processorMsBefore:0.0} before the fight");
         // Short states say little, so only those of more than half a second are printed.
         var slowest = timesByState.Where(s => s.Value.Count > 30).Select(static s => (Name: s.Key, Timing: new Timing([.. s.Value.Order()])))
-            .OrderByDescending(static s => s.Timing.Median).Take(6);
+            .OrderByDescending(static s => s.Timing.MedianMs).Take(6);
         foreach (var (name, timing) in slowest) Console.WriteLine($"    {name,-14} {timing}");
 
         void PlayFight()
         {
             while (BossFight.Instance!.Core is { Over: false } boss && times.Count < MostFramesOfFight)
             {
-                hero.Step(boss);
+                hero.PlayFrame(boss);
                 var (began, bytesBefore) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
                 stage.PlayFrames(1);
                 times.Add(Stopwatch.GetElapsedTime(began).TotalMilliseconds);

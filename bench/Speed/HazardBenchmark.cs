@@ -51,7 +51,7 @@ public static class HazardBenchmark
         {
             hazards.IsEnabled = hazardPictures.IsActive = hasHazards;
             // Play the same half second again and again. So the hazards move, but no storm begins or ends.
-            hazards.Time = new Instant(startTime + hazards.Time.GetCycleTime(0.5f));
+            hazards.Time = new Instant(startTime + hazards.Time.GetSecondsInCycle(0.5f));
             field.HeroHealth!.SetMax(1_000_000, fill: true);
             stage.DrawFrame();
         }

@@ -11,7 +11,7 @@ public static class HeadlessFrameBenchmark
     public static void Run(string[] args)
     {
         using var game = new HeadlessGame();
-        for (var i = 0; i < 500; i++) new SceneObject("walker", SceneTree.Scene).Add<Walker>();
+        for (var i = 0; i < 500; i++) new SceneObject("walker", SceneTree.SceneRoot).Add<Walker>();
         game.RunFrames(100);
         var began = Stopwatch.GetTimestamp();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -22,6 +22,6 @@ public static class HeadlessFrameBenchmark
 
     private sealed class Walker : Component
     {
-        protected override void OnUpdate() => Object.Position += new Vector2(Clock.Delta, 0);
+        protected override void OnUpdate() => Object.Position += new Vector2(Clock.DeltaSeconds, 0);
     }
 }

@@ -41,7 +41,7 @@ public static class LanternBenchmark
                 for (var frame = 0; frame < Frames; frame++)
                 {
                     // Put the monsters back, because each hit pushes them away.
-                    for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.PlaceMiddle + Place(i);
+                    for (var i = 0; i < enemies.Length; i++) enemies[i].Object.WorldPosition = stage.ClearedPlaceMiddle + Place(i);
                     var (before, began) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                     FrameLoop.Step(1f / 60);
                     FrameLoop.EndFrameAfterDrawing();

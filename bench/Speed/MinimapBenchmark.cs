@@ -11,7 +11,7 @@ namespace Lampwarren.Bench.Speed;
 [Command("HudSpeed")]
 public static class MinimapBenchmark
 {
-    private const int Rounds = 3000, WarmUpRounds = 300;
+    private const int MeasuredFrames = 3000, WarmUpFrames = 300;
 
     public static void Run(string[] args)
     {
@@ -20,12 +20,12 @@ public static class MinimapBenchmark
         stage.DrawFrame();
         for (var y = 900; y < 1100; y++)
             for (var x = 900; x < 1100; x++) field.Sight!.MarkSeen(x, y);
-        var map = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
+        var map = SceneTree.SceneRoot.GetInSelfOrChildren<HudMinimap>()!;
         // Disable the map and call its update here instead, so that the time of nothing else is measured.
         var update = typeof(HudMinimap).GetMethod("OnLateUpdate", BindingFlags.Instance | BindingFlags.NonPublic)!.CreateDelegate<Action>(map);
         map.IsEnabled = false;
         var spent = new List<double>();
-        for (var i = -WarmUpRounds; i < Rounds; i++)
+        for (var i = -WarmUpFrames; i < MeasuredFrames; i++)
         {
             // The hero runs to and fro.
             field.Hero!.Object.WorldPosition = new Vector2(1000 + 40 * MathF.Sin(i * 0.002f), 1000);
@@ -36,6 +36,6 @@ public static class MinimapBenchmark
             FrameLoop.EndFrameAfterDrawing();
         }
         spent.Sort();
-        Console.WriteLine($"minimap: {spent.Average():F4} ms a frame on average, {spent[Rounds * 99 / 100]:F3} 99th percentile");
+        Console.WriteLine($"minimap: {spent.Average():F4} ms a frame on average, {spent[MeasuredFrames * 99 / 100]:F3} 99th percentile");
     }
 }

@@ -38,7 +38,7 @@ public static class MonsterBenchmark
         FieldTutorial.MarkAllAsDone(UserDataManager.Instance.Data.Camp);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
-        SceneTree.Open(scene);
+        SceneTree.OpenScene(scene);
         game.RunFrames(2);
         var field = GameField.Instance!;
         // Dig a large hall. Every sixth column stays a wall with gaps, so that the monsters must find their way around it.

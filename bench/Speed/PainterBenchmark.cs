@@ -21,11 +21,11 @@ public static class PainterBenchmark
     public static void Run(string[] args)
     {
         using var screen = new Offscreen();
-        var paint = BossPaint.Create("Paint", SceneTree.Scene);
+        var paint = BossPaint.Create("Paint", SceneTree.SceneRoot);
         // The painter uses design pixels, and the scene uses cells.
-        const float HalfHeight = Offscreen.Height / 2 / GameUnits.HtmlCellPx;
-        var middle = new Vector2(Offscreen.Width, Offscreen.Height) / 2 / GameUnits.HtmlCellPx;
-        new SceneObject("Camera", SceneTree.Scene) { Position = middle }.Add<Camera>(static c => c.HalfHeight = HalfHeight);
+        const float HalfHeight = Offscreen.HeightPx / 2 / GameUnits.HtmlCellPx;
+        var middle = new Vector2(Offscreen.WidthPx, Offscreen.HeightPx) / 2 / GameUnits.HtmlCellPx;
+        new SceneObject("Camera", SceneTree.SceneRoot) { Position = middle }.Add<Camera>(static c => c.ViewHalfHeight = HalfHeight);
         var rounds = args.Length > 0 ? int.Parse(args[0]) : 400;
         var time = 0f;
 
@@ -42,10 +42,10 @@ public static class PainterBenchmark
             paint.EndFrame();
         }
         // RenderToTarget only sorts and records what this camera will draw. So its time doesn't include the graphics device.
-        var recorder = new SceneObject("Recorder", SceneTree.Scene) { Position = middle }.Add<Camera>(static c =>
-            (c.HalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.Width, Offscreen.Height), false));
+        var recorder = new SceneObject("Recorder", SceneTree.SceneRoot) { Position = middle }.Add<Camera>(static c =>
+            (c.ViewHalfHeight, c.Target, c.IsEnabled) = (HalfHeight, new RenderTarget(Offscreen.WidthPx, Offscreen.HeightPx), false));
         // The result contains one time for each action, in this order. Drawing is part of it because the game does it, too, but its time isn't printed.
-        var times = Offscreen.MeasureInTurn(rounds,
+        var times = Offscreen.MeasureFramesAlternately(rounds,
             () => Paint(withSprites: false), recorder.RenderToTarget, screen.DrawFrame,
             () => Paint(withSprites: true), recorder.RenderToTarget, screen.DrawFrame,
             LookUpCachedSprites);
@@ -57,8 +57,8 @@ public static class PainterBenchmark
         Console.WriteLine($"painting also 320 sprites     {paintingWithSprites}");
         Console.WriteLine($"sorting and recording them    {recordingWithSprites}");
         Console.WriteLine($"finding 500 sprites           {finding}");
-        Console.WriteLine($"without the graphics device: median {painting.Median + recording.Median:0.00} ms, "
-            + $"with sprites {paintingWithSprites.Median + recordingWithSprites.Median:0.00} ms (at most 3)");
+        Console.WriteLine($"without the graphics device: median {painting.MedianMs + recording.MedianMs:0.00} ms, "
+            + $"with sprites {paintingWithSprites.MedianMs + recordingWithSprites.MedianMs:0.00} ms (at most 3)");
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ public static class ScrollingListBenchmark
         GameStart.PrepareForFirstScene();
         ScreenGallery.Open("List");
         for (; !ScreenGallery.IsReady; game.RunFrames()) Thread.Sleep(1);
-        var list = SceneTree.Scene.GetInSelfOrChildren<ScrollView>()!;
+        var list = SceneTree.SceneRoot.GetInSelfOrChildren<ScrollView>()!;
         game.RunFrames();
         // One text of the gallery grows and shrinks by itself all the time.
         var texts = new List<Label>();
@@ -30,7 +30,7 @@ public static class ScrollingListBenchmark
         var changingText = texts.Find(static t => t.IsWrapped)!;
         Measure("at rest", static _ => { }, isTextChanging: false);
         Measure("one text changes", static _ => { }, isTextChanging: true);
-        Measure("scrolling", frame => list.Offset = frame * 7 % list.MaxOffset, isTextChanging: false);
+        Measure("scrolling", frame => list.ScrolledPx = frame * 7 % list.MaxScrolledPx, isTextChanging: false);
 
         // Measures only frames in which changingText gets a new text (isTextChanging is true), or only frames in which it keeps its text (false).
         void Measure(string what, Action<int> beforeFrame, bool isTextChanging)
@@ -58,7 +58,7 @@ public static class ScrollingListBenchmark
                 bytes += used;
             }
             Console.WriteLine($"{what}: update and layout {SummariseTimes(steps)}, drawing {SummariseTimes(draws)}, "
-                + $"{bytes / steps.Count} bytes a frame, {renderer.DrawCalls} draw calls");
+                + $"{bytes / steps.Count} bytes a frame, {renderer.DrawCallCount} draw calls");
         }
     }
 

@@ -11,12 +11,12 @@ public static class SoundMixerBenchmark
 {
     public static void Run(string[] args)
     {
-        var block = new float[AudioMixer.BlockLength];
+        var block = new float[AudioMixer.BlockSamples];
         string[] effects = ["hit", "hitBig", "kill", "slamBig", "explode", "roar", "fireBoomBig", "iceBoom", "judgeBeam", "avalanche", "beam"];
         string[] loops = ["wind", "fireFloor", "fireBreath", "eclipseHum"];
         const int Blocks = 20_000, WarmUpBlocks = 2000;
         // The samples for the left and the right ear alternate. So a block lasts only half as long as its length suggests.
-        const float BlockSeconds = AudioMixer.BlockLength / 2 / (float)AudioClip.SampleRate;
+        const float BlockSeconds = AudioMixer.BlockSamples / 2 / (float)AudioClip.SampleRate;
         var bytes = 0L;
         var stopwatch = new Stopwatch();
         for (var i = 0; i < Blocks; i++)

@@ -11,7 +11,7 @@ namespace Lampwarren.Bench.Speed;
 public static unsafe class SpriteBenchmark
 {
     private const int SpriteCount = 10_000;
-    private const float SpriteSize = 32;
+    private const float SpriteSizePx = 32;
 
     public static void Run(string[] args)
     {
@@ -22,22 +22,22 @@ public static unsafe class SpriteBenchmark
         var bare = new MinimalSpriteDrawer(texture);
         void MoveAndDraw()
         {
-            Move(positions, speeds);
+            MoveSprites(positions, speeds);
             for (var i = 0; i < SpriteCount; i++) sprites[i].Position = positions[i];
             screen.DrawFrame();
         }
         void MoveAndDrawBare()
         {
-            Move(positions, speeds);
+            MoveSprites(positions, speeds);
             bare.Draw(positions);
             screen.Context.ShowFrame();
             screen.Renderer.WaitUntilDrawn();
         }
-        var times = Offscreen.MeasureInTurn(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
+        var times = Offscreen.MeasureFramesAlternately(args.Length > 0 ? int.Parse(args[0]) : 200, MoveAndDraw, MoveAndDrawBare);
         var (engine, minimal) = (times[0], times[1]);
-        Console.WriteLine($"engine       {engine}, {screen.Renderer.DrawCalls} draw calls");
+        Console.WriteLine($"engine       {engine}, {screen.Renderer.DrawCallCount} draw calls");
         Console.WriteLine($"minimal loop {minimal}");
-        Console.WriteLine($"ratio: least {engine.Shortest / minimal.Shortest:0.00}, median {engine.Median / minimal.Median:0.00} (at most 1.15)");
+        Console.WriteLine($"ratio: least {engine.ShortestMs / minimal.ShortestMs:0.00}, median {engine.MedianMs / minimal.MedianMs:0.00} (at most 1.15)");
     }
 
     private static (Vector2[] Positions, Vector2[] Speeds) ChoosePositionsAndSpeeds()
@@ -47,22 +47,22 @@ public static unsafe class SpriteBenchmark
         var speeds = new Vector2[SpriteCount];
         for (var i = 0; i < SpriteCount; i++)
         {
-            positions[i] = new Vector2(random.NextSingle() * (Offscreen.Width - SpriteSize), random.NextSingle() * (Offscreen.Height - SpriteSize));
+            positions[i] = new Vector2(random.NextSingle() * (Offscreen.WidthPx - SpriteSizePx), random.NextSingle() * (Offscreen.HeightPx - SpriteSizePx));
             speeds[i] = new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f) * 4;
         }
         return (positions, speeds);
     }
 
     /// <summary>Moves all sprites by one frame. They bounce off the edges of the screen.</summary>
-    private static void Move(Vector2[] positions, Vector2[] speeds)
+    private static void MoveSprites(Vector2[] positions, Vector2[] speeds)
     {
         for (var i = 0; i < SpriteCount; i++)
         {
             ref var position = ref positions[i];
             ref var speed = ref speeds[i];
             position += speed;
-            if (position.X < 0 || position.X > Offscreen.Width - SpriteSize) speed.X = -speed.X;
-            if (position.Y < 0 || position.Y > Offscreen.Height - SpriteSize) speed.Y = -speed.Y;
+            if (position.X < 0 || position.X > Offscreen.WidthPx - SpriteSizePx) speed.X = -speed.X;
+            if (position.Y < 0 || position.Y > Offscreen.HeightPx - SpriteSizePx) speed.Y = -speed.Y;
         }
     }
 
@@ -80,13 +80,13 @@ public static unsafe class SpriteBenchmark
 
     private static SceneObject[] AddSprites(Vector2[] positions)
     {
-        var camera = new SceneObject("camera", SceneTree.Scene) { Position = new Vector2(Offscreen.Width, Offscreen.Height) / 2 };
-        camera.Add<Camera>(c => c.HalfHeight = Offscreen.Height / 2f);
+        var camera = new SceneObject("camera", SceneTree.SceneRoot) { Position = new Vector2(Offscreen.WidthPx, Offscreen.HeightPx) / 2 };
+        camera.Add<Camera>(c => c.ViewHalfHeight = Offscreen.HeightPx / 2f);
         var sprite = new Sprite("disc", MakeDisc(), relativePivot: default, pixelsPerUnit: 1);
         var objects = new SceneObject[SpriteCount];
         for (var i = 0; i < SpriteCount; i++)
         {
-            objects[i] = new SceneObject("sprite", SceneTree.Scene) { Position = positions[i] };
+            objects[i] = new SceneObject("sprite", SceneTree.SceneRoot) { Position = positions[i] };
             objects[i].Add<SpriteView>(v => v.Sprite = sprite);
         }
         return objects;
@@ -171,12 +171,12 @@ public static unsafe class SpriteBenchmark
             {
                 var position = positions[i];
                 corners[i * 4] = new Corner(position, default, Vector4.One);
-                corners[i * 4 + 1] = new Corner(position + new Vector2(SpriteSize, 0), Vector2.UnitX, Vector4.One);
-                corners[i * 4 + 2] = new Corner(position + new Vector2(SpriteSize), Vector2.One, Vector4.One);
-                corners[i * 4 + 3] = new Corner(position + new Vector2(0, SpriteSize), Vector2.UnitY, Vector4.One);
+                corners[i * 4 + 1] = new Corner(position + new Vector2(SpriteSizePx, 0), Vector2.UnitX, Vector4.One);
+                corners[i * 4 + 2] = new Corner(position + new Vector2(SpriteSizePx), Vector2.One, Vector4.One);
+                corners[i * 4 + 3] = new Corner(position + new Vector2(0, SpriteSizePx), Vector2.UnitY, Vector4.One);
             }
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-            gl.Viewport(0, 0, Offscreen.Width, Offscreen.Height);
+            gl.Viewport(0, 0, Offscreen.WidthPx, Offscreen.HeightPx);
             gl.Clear(ClearBufferMask.ColorBufferBit);
             gl.BindVertexArray(vertexArray);
             gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);

@@ -14,7 +14,7 @@ public static class Gallery
 {
     public static readonly SpriteAlbum[] Albums =
     [
-        CatAlbum.Sprites, FieldAlbum.Sprites, FieldAlbum.Floors, MonsterAlbum.Sprites, BossAlbum.PortraitsAndProps, .. BossAlbum.Bodies,
+        CatAlbum.Sprites, FieldAlbum.WallsAndObjects, FieldAlbum.Floors, MonsterAlbum.Sprites, BossAlbum.PortraitsAndProps, .. BossAlbum.BodyAlbums,
         PlaceAlbum.Sprites, StoryAlbum.Sprites, .. StoryAlbum.HallAndLairAlbums, ScreenAlbum.Sprites, ShopAlbum.Sprites,
     ];
 

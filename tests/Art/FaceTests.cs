@@ -46,7 +46,7 @@ public sealed class FaceTests : FieldTest
         NpcFaces.Get("hero");
         // Leaving the field stops the unfinished portrait, so a later call of Get must begin another one.
         RunFrames(2);
-        SceneTree.Open(new SceneObject("Empty"));
+        SceneTree.OpenScene(new SceneObject("Empty"));
         RunFrames(20);
         OpenField();
         Assert.Null(NpcFaces.Get("hero"));
@@ -58,7 +58,7 @@ public sealed class FaceTests : FieldTest
     public void ShrinkingAPortraitKeepsItsColours()
     {
         // Only the lowest row of this picture is opaque.
-        var source = Texture.From(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);
+        var source = Texture.FromPixels(4, 4, [.. Enumerable.Repeat(new Pixel(200, 0, 0), 4), .. new Pixel[12]]);
         // 5 isn't a multiple of 2, so this picture stays as it is.
         var odd = new Texture(5, 5);
         Assert.Same(odd, NpcFaces.Shrink(odd, outSize: 2));

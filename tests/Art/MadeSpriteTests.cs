@@ -16,36 +16,36 @@ public sealed class MadeSpriteTests : GameTest
     // "x" has no colour. "a" is defined twice, and the last definition counts.
     private static readonly Dictionary<char, Color> Palette = PixelSprites.ParsePalette("a#ff0000  b#00ff00 a#0000ff x");
 
-    private int makeCount;
+    private int madeSpriteCount;
 
     [Fact]
     public void ASpriteIsMadeOnceUnlessAnAtlasContainsIt()
     {
         // "test-early" is made in code, because the atlas isn't loaded yet. The painted version must not replace it while its texture exists.
-        var madeSprite = FxSprites.Get("test-early", MakeAndCount);
+        var madeSprite = FxSprites.Get("test-early", MakeCountedSprite);
         var picture = Picture.PivotInMiddle(new Dots(2, 2));
         AtlasSprite[] paintedSprites = [new AtlasSprite("test-early", picture), new AtlasSprite("test-painted", picture)];
         AssetLoader.Add("Atlas/test-made", () => new Atlas(AtlasPacker.Pack("test-made", paintedSprites)), AtlasManager.AtlasLabel);
         var loading = AtlasManager.Instance.Load();
         while (loading.MoveNext()) RunFrames();
 
-        Assert.Same(madeSprite, FxSprites.Get("test-early", MakeAndCount));
-        Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", MakeAndCount));
-        Assert.Equal(1, makeCount);
+        Assert.Same(madeSprite, FxSprites.Get("test-early", MakeCountedSprite));
+        Assert.Same(AtlasManager.Instance.Find("test-painted"), FxSprites.Get("test-painted", MakeCountedSprite));
+        Assert.Equal(1, madeSpriteCount);
         Assert.Equal("test-early", madeSprite.Name);
         // When the texture of the made sprite is disposed, the painted one replaces it. The interpolated name calls the other overload of Get.
         madeSprite.Texture.Dispose();
-        Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", MakeAndCount, static make => make()));
-        Assert.Equal(1, makeCount);
+        Assert.Same(AtlasManager.Instance.Find("test-early"), FxSprites.Get($"test-{"early"}", MakeCountedSprite, static make => make()));
+        Assert.Equal(1, madeSpriteCount);
     }
 
     /// <summary>Interpolated strings call an overload that allocates no memory for the name.</summary>
     [Fact]
     public void BothOverloadsOfGetFindTheSameSprites()
     {
-        var joined = FxSprites.Get($"test-{1}-{'x'}", MakeAndCount, static make => make());
-        Assert.Same(joined, FxSprites.Get("test-1-x", MakeAndCount));
-        Assert.Equal(1, makeCount);
+        var joined = FxSprites.Get($"test-{1}-{'x'}", MakeCountedSprite, static make => make());
+        Assert.Same(joined, FxSprites.Get("test-1-x", MakeCountedSprite));
+        Assert.Equal(1, madeSpriteCount);
         Assert.Equal("test-1-x", joined.Name);
     }
 
@@ -79,7 +79,7 @@ public sealed class MadeSpriteTests : GameTest
         // Shorter rows are filled up with transparent pixels. Letters without a colour are transparent, too. In the palette, "a" is blue and "b" is green.
         var glyph = PixelSprites.MakeGlyph(["ab", "b", "..z"], Palette);
         Assert.Equal((3, 3), (glyph.Texture.Width, glyph.Texture.Height));
-        Assert.Equal(new Vector2(1.5f, 0), glyph.Pivot);
+        Assert.Equal(new Vector2(1.5f, 0), glyph.PivotPx);
         Pixel blue = new(0, 0, 255), green = new(0, 255, 0), clear = default;
         // A texture begins with its lowest row.
         Assert.Equal(
@@ -97,7 +97,7 @@ public sealed class MadeSpriteTests : GameTest
     [InlineData(5, 24)]
     [InlineData(-1, 0)]
     // A mound of height 1 has 20 steps. The highest possible mound has 24.
-    public void MoundKeyIsTheHeightInSteps(float height, int key) => Assert.Equal(key, PixelSprites.MoundKey(height));
+    public void MoundKeyIsTheHeightInTwentieths(float height, int key) => Assert.Equal(key, PixelSprites.MoundKey(height));
 
     // The height of a mound is counted in steps: 0 is a flat mound, and 20 is a full one. In the sprite, y grows upwards.
     [Theory]
@@ -158,9 +158,9 @@ public sealed class MadeSpriteTests : GameTest
         Assert.Equal([".ooooo.", "ossssso", "osoooso", "oso.oso", "osoooso", "ossssso", ".ooooo."], ring.Rows());
     }
 
-    private Sprite MakeAndCount()
+    private Sprite MakeCountedSprite()
     {
-        makeCount++;
+        madeSpriteCount++;
         return FxSprites.Radial(8, static _ => 1, Color.White);
     }
 }

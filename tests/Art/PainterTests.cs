@@ -16,7 +16,7 @@ public sealed class PainterTests : PictureTest
 
     private readonly BossPaint painter;
 
-    public PainterTests() => painter = new SceneObject("paint", SceneTree.Scene).Add<BossPaint>();
+    public PainterTests() => painter = new SceneObject("paint", SceneTree.SceneRoot).Add<BossPaint>();
 
     [Fact]
     public void ShapesSpritesAndTextsAreDrawnInTheOrderOfTheCalls()
@@ -111,7 +111,7 @@ public sealed class PainterTests : PictureTest
         List<(int X, int Y)> textPixels = [];
         for (var x = 0; x < 100; x++)
             for (var y = 0; y < 80; y++)
-                if (HasRed(picture, x / 10f, y / 10f)) textPixels.Add((x, y));
+                if (HasRedAt(picture, x / 10f, y / 10f)) textPixels.Add((x, y));
         Assert.InRange(textPixels.Count, low: 50, high: 40 * 30); // The text is still visible, and not larger than the area.
         // The area in pixels of the picture, with a margin of one pixel.
         Assert.All(textPixels, static pixel => Assert.True(pixel is { X: >= 19 and <= 61, Y: >= 29 and <= 61 }));
@@ -166,13 +166,13 @@ public sealed class PainterTests : PictureTest
         Vector2[] points = [new(0, 2 * CellPx), new(3 * CharLength, 2 * CellPx), new(LineLength, 2 * CellPx)];
         layer.DashPolyline(points, width: 0.4f * CellPx, Red, dash: 2 * CharLength, gap: CharLength, offset);
         painter.EndFrame();
-        ZoomInOnLines(LineLength / CellPx);
+        FitCameraToLines(LineLength / CellPx);
         var picture = DrawFrame();
         Assert.Equal(expectedPattern, ReadPattern(1));
         Assert.Equal(expectedPattern, ReadPattern(2));
 
         string ReadPattern(float y) =>
-            string.Concat(Enumerable.Range(0, 8).Select(i => HasRed(picture, (i + 0.5f) * CharLength / CellPx, y) ? '#' : '.'));
+            string.Concat(Enumerable.Range(0, 8).Select(i => HasRedAt(picture, (i + 0.5f) * CharLength / CellPx, y) ? '#' : '.'));
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class PainterTests : PictureTest
     {
         // The left half is red, the right half green. Each sprite is two cells wide and one cell high.
         // The painter ignores the sprite's pivot. It places the middle of the lower edge at the given point, unless there is another anchor.
-        var sprite = new Sprite("two", Texture.From(2, 1, [new(255, 0, 0), new(0, 255, 0)], isSmooth: false), new Vector2(0.25f, 0), 1);
+        var sprite = new Sprite("two", Texture.FromPixels(2, 1, [new(255, 0, 0), new(0, 255, 0)], isSmooth: false), new Vector2(0.25f, 0), 1);
         painter.BeginFrame();
         painter.Floor.Sprite(sprite, x: 2 * CellPx, y: 1 * CellPx, width: 2 * CellPx, Color.White);
         painter.Floor.Sprite(sprite, x: 2 * CellPx, y: 3 * CellPx, width: 2 * CellPx, Color.White, flipX: true);
@@ -197,7 +197,7 @@ public sealed class PainterTests : PictureTest
     }
 
     [Fact]
-    public void AnAddedSpriteCanBeChanged()
+    public void AnAddedSpriteCanStillBeScaled()
     {
         painter.BeginFrame();
         // The sprite begins at x = 7 and is one cell wide. Then it is made three times as wide.
@@ -229,7 +229,7 @@ public sealed class PainterTests : PictureTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OnlyClippedDiscsHaveALimitedRadius(bool isClipped)
+    public void OnlyClippedDiscsHaveAMaximumRadius(bool isClipped)
     {
         painter.BeginFrame();
         painter.Floor.Clip = isClipped;
@@ -243,11 +243,11 @@ public sealed class PainterTests : PictureTest
     }
 
     /// <summary>Moves the camera close to lines that begin at x = 0, so that it shows their whole length and a margin.</summary>
-    private void ZoomInOnLines(float lineLengthInCells)
+    private void FitCameraToLines(float lineLengthInCells)
     {
         const float PictureHeightPerWidth = 0.8f;
         Camera.Object.Position = new Vector2(lineLengthInCells / 2, 1.5f);
-        Camera.HalfHeight = lineLengthInCells / 2 * PictureHeightPerWidth + 0.5f;
+        Camera.ViewHalfHeight = lineLengthInCells / 2 * PictureHeightPerWidth + 0.5f;
     }
 
     private static void DrawBox(BossPaint.Layer layer, float x, float y, float w, float h, Color color) =>
@@ -255,8 +255,8 @@ public sealed class PainterTests : PictureTest
 
     private static void AddFigure(float x, float y, Color color)
     {
-        var figure = new SceneObject("figure", SceneTree.Scene) { Position = new Vector2(x, y) };
-        figure.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        var figure = new SceneObject("figure", SceneTree.SceneRoot) { Position = new Vector2(x, y) };
+        figure.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         // The sprite is four units high and begins one unit below the feet.
         figure.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("tall", Texture.White, new Vector2(0, 0.25f), 1), color));
         figure.Scale = new Vector2(1, 4);
@@ -264,7 +264,7 @@ public sealed class PainterTests : PictureTest
 
     private static Color GetColor(Texture picture, float x, float y) => GetPixel(picture, x, y).ToColor();
 
-    private bool HasRed(Texture picture, float x, float y)
+    private bool HasRedAt(Texture picture, float x, float y)
     {
         var at = Camera.WorldToViewport(new Vector2(x, y)) * new Vector2(picture.Width, picture.Height);
         return picture[(int)at.X, (int)at.Y].R > 0;

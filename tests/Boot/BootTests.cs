@@ -19,11 +19,11 @@ public sealed class BootTests : GameTest
 
     public BootTests()
     {
-        DataFolder.Use(folder.Path);
+        DataFolder.UseWithoutLocking(folder.Path);
         Log.MessageWritten += CollectErrors;
     }
 
-    private static string SceneName => SceneTree.Scene.Name;
+    private static string SceneName => SceneTree.SceneRoot.Name;
 
     public override void Dispose()
     {
@@ -39,14 +39,14 @@ public sealed class BootTests : GameTest
         Assert.True(StartupScreen.IsOpen);
         Assert.True(Game.RunUntil(() => SceneName == GameSceneManager.MainGameSceneKey));
         // The field is loaded within a moment, while the title is still open.
-        Assert.InRange(Clock.RealTime, 0, 0.2);
+        Assert.InRange(Clock.RealSecondsSinceStart, 0, 0.2);
         Assert.True(Game.RunUntil(() => !StartupScreen.IsOpen));
         // Now the screen is dark, and the field fades in.
-        var fade = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
+        var fade = SceneTree.PersistentRoot.Find("ScreenFade")!.Require<Canvas>();
         Assert.True(fade.IsEnabled);
         Assert.True(Game.RunUntil(() => !fade.IsEnabled));
         // The title and the fade together take about a second.
-        Assert.InRange(Clock.RealTime, 0.5, 1.3);
+        Assert.InRange(Clock.RealSecondsSinceStart, 0.5, 1.3);
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class BootTests : GameTest
         UserDataManager.Instance.SaveImmediate();
         // Start the game again. While the file is open here, the game can't read it.
         StaticFieldReset.RunAll();
-        using (new FileStream(folder.File("SaveData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (new FileStream(folder.GetFilePath("SaveData.dat"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             GameStart.Run();
             Game.RunSeconds(6);
@@ -73,7 +73,7 @@ public sealed class BootTests : GameTest
     {
         GameStart.PrepareForFirstScene();
         UserDataManager.Instance.Load();
-        SceneTree.Scene.Add<InGameScene>();
+        SceneTree.SceneRoot.Add<InGameScene>();
         RunFrames();
         // The save counts heartbeats. There is one each time the player switches to another program after at least ten seconds in the game.
         ClockSource.Advance(10);
@@ -86,7 +86,7 @@ public sealed class BootTests : GameTest
         ClockSource.Advance(10);
         UserDataManager.Instance.Data.Camp.Lv = 4;
         // Lock the file like a virus scanner would, for a short moment.
-        var lockedFile = new FileStream(folder.File("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        var lockedFile = new FileStream(folder.GetFilePath("SaveData.dat.tmp"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         Task.Delay(50).ContinueWith(_ => lockedFile.Dispose(), TaskScheduler.Default);
         SceneTree.NotifyQuit();
         Assert.Equal(4, ReadSave().Camp.Lv);

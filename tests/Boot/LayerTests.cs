@@ -20,17 +20,17 @@ public sealed partial class LayerTests
     [Fact]
     public void FoldersUseOnlyTheirOwnAndLowerLayers()
     {
-        var wrong = from file in Directory.EnumerateFiles(Path.Combine(KeysInCode.SourceFolder(), "Game"), "*.cs", SearchOption.AllDirectories)
+        var wrong = from file in Directory.EnumerateFiles(Path.Combine(KeysInCode.GetSourceFolder(), "Game"), "*.cs", SearchOption.AllDirectories)
                     where !GeneratedFolder().IsMatch(file)
                     let code = File.ReadAllText(file)
-                    let ownLayer = GetLayer(NamespaceDeclaration().Match(code).Groups[1].Value)
+                    let ownLayer = GetLayerIndex(NamespaceDeclaration().Match(code).Groups[1].Value)
                     from Match used in GameNamespace().Matches(code)
-                    where GetLayer(used.Groups[1].Value) > ownLayer
+                    where GetLayerIndex(used.Groups[1].Value) > ownLayer
                     select $"{Path.GetFileName(file)} uses {used.Groups[1].Value}";
         Assert.Empty(wrong);
     }
 
-    private static int GetLayer(string folder)
+    private static int GetLayerIndex(string folder)
     {
         var parts = folder.Split('.');
         // Some subfolders, such as "World.Walls", are in another layer than the rest of their folder.

@@ -66,7 +66,7 @@ public sealed class LoadingScreenTests : GameTest
     {
         OpenScreen();
         var other = CreateScreen(new StartupScreen());
-        other.SetParent(SceneTree.Scene);
+        other.SetParent(SceneTree.SceneRoot);
         Assert.True(screen.IsAlive);
         Assert.False(other.IsAlive);
         Assert.True(StartupScreen.IsOpen);
@@ -79,7 +79,7 @@ public sealed class LoadingScreenTests : GameTest
         // The action of the first fade runs when the screen is dark, and fails. The second fade is ignored, because the first one isn't over.
         ScreenFade.Run(() => throw new InvalidOperationException("provoked"));
         ScreenFade.Run(() => executedActions.Add("never"));
-        var canvas = SceneTree.Persistent.Find("ScreenFade")!.Require<Canvas>();
+        var canvas = SceneTree.PersistentRoot.Find("ScreenFade")!.Require<Canvas>();
         var shade = canvas.Object.Find("Shade")!.Require<Image>();
         Game.RunSeconds(0.1f);
         // Real time passes while no frame is drawn, for example because the window is minimised. The fade must not skip ahead.
@@ -98,7 +98,7 @@ public sealed class LoadingScreenTests : GameTest
         Assert.Empty(executedActions);
     }
 
-    private void OpenScreen() => CreateScreen(screen).SetParent(SceneTree.Scene);
+    private void OpenScreen() => CreateScreen(screen).SetParent(SceneTree.SceneRoot);
 
     private static SceneObject CreateScreen(StartupScreen s) => Widgets.Layer().WithChildren(
         s.gauge = Widgets.Layer().WithChildren(

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Boot;
 
 public sealed class SceneSwitchTests : GameTest
 {
-    private readonly List<string> events = [];
+    private readonly List<string> openedScenesAndCallbacks = [];
 
     public SceneSwitchTests()
     {
@@ -15,7 +15,7 @@ public sealed class SceneSwitchTests : GameTest
         foreach (var name in (string[])["Cave", "House"])
             AssetLoader.Add(name, () => new Template(name, static () => new SceneObject("")));
         AssetLoader.Add("Ruin", () => new Template("Ruin", () => throw new InvalidOperationException("provoked")));
-        SceneTree.Open(new SceneObject(GameSceneManager.InitSceneName));
+        SceneTree.OpenScene(new SceneObject(GameSceneManager.InitSceneName));
     }
 
     [Fact]
@@ -23,7 +23,8 @@ public sealed class SceneSwitchTests : GameTest
     {
         // The second switch to the house only calls back, because the house is already open.
         foreach (var key in (string[])["Cave", "House", "House", GameSceneManager.EmptySceneKey, "Cave"]) ChangeSceneAndWait(key);
-        Assert.Equal(["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"], events);
+        Assert.Equal(["Cave", "called back", "EmptyScene", "House", "called back", "called back", "EmptyScene", "called back", "Cave", "called back"],
+            openedScenesAndCallbacks);
     }
 
     [Fact]
@@ -34,21 +35,21 @@ public sealed class SceneSwitchTests : GameTest
         foreach (var key in (string[])["  ", "Nowhere", "Ruin"]) ChangeSceneAndWait(key);
         GameSceneManager.Instance.ChangeScene("Cave");
         ChangeSceneAndWait("House");
-        Assert.Equal(["Cave"], events);
+        Assert.Equal(["Cave"], openedScenesAndCallbacks);
     }
 
     /// <summary>Opens a scene and records the scenes that appear, and at the end "called back" if the callback was called.</summary>
     private void ChangeSceneAndWait(string key)
     {
-        var (scene, isCalledBack) = (SceneTree.Scene.Name, false);
+        var (scene, isCalledBack) = (SceneTree.SceneRoot.Name, false);
         GameSceneManager.Instance.ChangeScene(key, () => isCalledBack = true);
         for (var i = 0; i < 5; i++)
         {
             RunFrames();
-            if (SceneTree.Scene.Name == scene) continue;
-            scene = SceneTree.Scene.Name;
-            events.Add(scene);
+            if (SceneTree.SceneRoot.Name == scene) continue;
+            scene = SceneTree.SceneRoot.Name;
+            openedScenesAndCallbacks.Add(scene);
         }
-        if (isCalledBack) events.Add("called back");
+        if (isCalledBack) openedScenesAndCallbacks.Add("called back");
     }
 }

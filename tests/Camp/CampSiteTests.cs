@@ -147,7 +147,7 @@ public sealed class CampSiteTests : FieldTest
     }
 
     [Fact]
-    public void TheScreenCountsTheMetConditionsAndRaisesTheLevel()
+    public void TheScreenCountsMetLevelUpConditionsAndRaisesTheLevel()
     {
         LoadTablesAndAtlases();
         // Level 7 has four conditions: a boss and three materials. At first, there is only enough sand.
@@ -156,7 +156,7 @@ public sealed class CampSiteTests : FieldTest
         OpenField(save);
         PopupManager.Instance.OpenPopup<CampPopup>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<CampPopup>(), maxSeconds: 60));
-        var screen = PopupManager.Instance.Find<CampPopup>()!;
+        var screen = PopupManager.Instance.FindOpen<CampPopup>()!;
         Assert.Equal("1 / 4", screen.condCount.Text);
         Assert.False(screen.levelButton.Button.IsInteractable);
 
@@ -213,7 +213,7 @@ public sealed class CampSiteTests : FieldTest
             if (CampBlockers.Blocked(start, Hero.BodyRadius.X, Hero.BodyRadius.Y)) continue;
             var finishLine = halfCamp - 0.6f; // 0.6 cells before the edge
             // It is fine if the hero is stopped at a station, because he can use it.
-            if (!CanReachLine(start, stickDirection: direction, direction, finishLine) && Site.CurrentAct() == Act.None)
+            if (!CanReachDistanceFromCentre(start, stickDirection: direction, direction, finishLine) && Site.CurrentAct() == Act.None)
                 problems.Add($"out {direction} from row {offset}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
@@ -229,7 +229,7 @@ public sealed class CampSiteTests : FieldTest
             var startInTunnel = tunnelEnd - 2 * direction;
             var finishLine = 1.5f - halfCamp; // 1.5 cells behind the edge through which the hero comes in
             foreach (var sidewaysTilt in new[] { 0, 0.5f, -0.5f })
-                if (!CanReachLine(startInTunnel, stickDirection: direction + sidewaysTilt * sideways, direction, finishLine))
+                if (!CanReachDistanceFromCentre(startInTunnel, stickDirection: direction + sidewaysTilt * sideways, direction, finishLine))
                     problems.Add($"home {direction} in row {offset}, leaning {sidewaysTilt}: held at {HeroPosition - WorldGenerator.CampCenter}");
         }
     }
@@ -249,7 +249,7 @@ public sealed class CampSiteTests : FieldTest
 
     /// <summary>Tilts the stick for at most four seconds. Returns whether the hero crossed a line at this distance from the camp's centre.</summary>
     /// <param name="distanceFromCentre">Negative for a line that the hero crosses before he comes to the centre.</param>
-    private bool CanReachLine(Vector2 start, Vector2 stickDirection, Vector2 directionFromCentre, float distanceFromCentre)
+    private bool CanReachDistanceFromCentre(Vector2 start, Vector2 stickDirection, Vector2 directionFromCentre, float distanceFromCentre)
     {
         HeroPosition = start;
         Input.ReportStick(stickDirection);

@@ -14,7 +14,7 @@ public sealed class VideoDirectorTests : FieldTest
         // The name of a film's picture begins with "f" or the name of a scene ("mine"). Then comes a number of at least five digits.
         string[] otherFiles = ["photo_00001.jpg", "f_1.jpg", "f_00001.png", "mine.txt", "xf_00001.jpg"];
         string[] filmFiles = ["f_00001.jpg", "mine_00015.jpg"];
-        foreach (var name in otherFiles.Concat(filmFiles)) File.WriteAllText(folder.File(name), "");
+        foreach (var name in otherFiles.Concat(filmFiles)) File.WriteAllText(folder.GetFilePath(name), "");
         _ = new FilmFolder(folder.Path, ["mine"]);
         // The new film has already written its list of scenes.
         Assert.Equal(otherFiles.Append("scenes.txt").Order(), Directory.GetFiles(folder.Path).Select(Path.GetFileName).Order());
@@ -26,7 +26,7 @@ public sealed class VideoDirectorTests : FieldTest
         using var folder = new TestFolder();
         // Two paths can't be used as the film's folder, and each causes an error: an empty path, and the path of a file.
         ExpectedLoggedErrorCount = 2;
-        var file = folder.File("file");
+        var file = folder.GetFilePath("file");
         File.WriteAllText(file, "");
         OpenField();
         foreach (var path in new[] { "", file })
@@ -51,11 +51,11 @@ public sealed class VideoDirectorTests : FieldTest
         VideoDirector.Run(dry: true, only: "vent, mine");
         RunFrames(2);
         // While a film is recorded, each frame lasts a thirtieth of a second.
-        Assert.Equal(1f / 30, Clock.Delta, 1e-6);
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<VideoDirector>() == null, maxSeconds: 60));
+        Assert.Equal(1f / 30, Clock.DeltaSeconds, 1e-6);
+        Assert.True(Game.RunUntil(static () => SceneTree.SceneRoot.GetInSelfOrChildren<VideoDirector>() == null, maxSeconds: 60));
         // The film has 150 frames, and its only scene begins at frame 0.
         Assert.Equal("done 150", VideoDirector.Status);
-        Assert.Equal("vent 0\n", File.ReadAllText(folder.File("scenes.txt")));
+        Assert.Equal("vent 0\n", File.ReadAllText(folder.GetFilePath("scenes.txt")));
         // The settings that the film changed are back to normal.
         Assert.Equal(1, FieldDarkness.VigA);
         Assert.Equal(0, Clock.SecondsPerRecordedFrame);

@@ -21,7 +21,7 @@ public sealed class PagePackerTests
                 taken.RemoveAt(at);
                 continue;
             }
-            var place = packer.Take(random.Next(1, 60), random.Next(1, 60));
+            var place = packer.TakeArea(random.Next(1, 60), random.Next(1, 60));
             Assert.InRange(place.X, 0, PageWidth - place.Width);
             Assert.InRange(place.Y, 0, PageHeight - place.Height);
             Assert.DoesNotContain(taken, t => t.Layer == place.Layer && t.X < place.X + place.Width && place.X < t.X + t.Width &&
@@ -32,7 +32,7 @@ public sealed class PagePackerTests
         Assert.InRange(pages, 1, 4);
         // When everything is free again, each page has room for a texture of its full size.
         foreach (var place in taken) packer.Free(place);
-        for (var i = 0; i < pages; i++) packer.Take(PageWidth, PageHeight);
+        for (var i = 0; i < pages; i++) packer.TakeArea(PageWidth, PageHeight);
         Assert.Equal(pages, packer.PageCount);
     }
 

@@ -12,26 +12,26 @@ public sealed class PictureTests : PictureTest
     private static readonly Pixel Blue = new(0, 0, 255);
 
     // The pixels from the lower left: red and green below, blue and transparent above.
-    private readonly Texture fourPixels = Texture.From(2, 2, [Red, Green, Blue, Pixel.Clear], "dots", isSmooth: false);
+    private readonly Texture fourPixels = Texture.FromPixels(2, 2, [Red, Green, Blue, Pixel.Clear], "dots", isSmooth: false);
 
     [Fact]
     public void SpritesCanBeMirroredRotatedAndTinted()
     {
         var sprite = new Sprite("dots", fourPixels, new Vector2(0.5f, 0), 1);
         AddSprite(sprite, 2, 1);
-        AddSprite(sprite, 5, 1).FlipX = true;
+        AddSprite(sprite, 5, 1).IsFlippedX = true;
         // Turned by 90 degrees around (8, 2), the middle of its lower edge. So it is to the left of this point.
-        AddSprite(sprite, 8, 2).Object.Rotation = 90;
+        AddSprite(sprite, 8, 2).Object.RotationDegrees = 90;
         AddSprite(sprite, 2, 5).Color = new Color(0.5f, 1, 1);
         AddSprite(sprite, 5, 5).OverlayColor = new Color(1, 1, 1, 0.5f);
         var picture = DrawFrame();
-        Assert.Equal([Red, Green, Blue, Black], GetFourPixels(picture, 2, 1));
-        Assert.Equal([Green, Red, Black, Blue], GetFourPixels(picture, 5, 1));
-        Assert.Equal([Blue, Red, Black, Green], GetFourPixels(picture, 7, 1));
+        Assert.Equal([Red, Green, Blue, Black], GetTwoByTwoPixelsAbove(picture, 2, 1));
+        Assert.Equal([Green, Red, Black, Blue], GetTwoByTwoPixelsAbove(picture, 5, 1));
+        Assert.Equal([Blue, Red, Black, Green], GetTwoByTwoPixelsAbove(picture, 7, 1));
         // The tint halves the red part of each colour. The overlay mixes each colour with the same amount of white.
-        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetFourPixels(picture, 2, 5));
-        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetFourPixels(picture, 5, 5));
-        Assert.Equal(1, Renderer.DrawCalls);
+        Assert.Equal([new Pixel(128, 0, 0), Green, Blue, Black], GetTwoByTwoPixelsAbove(picture, 2, 5));
+        Assert.Equal([new Pixel(255, 128, 128), new Pixel(128, 255, 128), new Pixel(128, 128, 255), Black], GetTwoByTwoPixelsAbove(picture, 5, 5));
+        Assert.Equal(1, Renderer.DrawCallCount);
     }
 
     [Fact]
@@ -44,14 +44,14 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
-    public void ErasingMakesATargetMoreTransparent()
+    public void ErasingMakesARenderTargetMoreTransparent()
     {
         var target = new RenderTarget(4, 4);
-        var list = target.Begin(new Rect(0, 0, 4, 4), Color.Clear);
+        var list = target.BeginDrawing(new Rect(0, 0, 4, 4), Color.Clear);
         list.DrawRectangle(new Rect(0, 0, 4, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
         list.Blend = Blend.Erase;
         list.DrawRectangle(new Rect(2, 0, 2, 4), Matrix3x2.Identity, new Color(1, 1, 1, 0.5f));
-        target.End();
+        target.EndDrawing();
         AddSprite(new Sprite("target", target, default, 1), 5, 1);
         // On a black background, white becomes as bright as it is opaque.
         var picture = DrawFrame();
@@ -66,7 +66,7 @@ public sealed class PictureTests : PictureTest
     public void PixelsAreReadFromTheirSourceAgainWhenNeeded()
     {
         var green = new byte[] { 0, 255, 0, 255 };
-        var texture = new Texture(1, 1) { Source = () => new MemoryStream(green) };
+        var texture = new Texture(1, 1) { OpenSource = () => new MemoryStream(green) };
         AddSprite(new Sprite("green", texture, default, 1), 1, 1);
         for (var pass = 0; pass < 2; pass++)
         {
@@ -94,12 +94,12 @@ public sealed class PictureTests : PictureTest
         AddSprite(CreateSpriteFromTopOfTexture(textureHeight: 200, topRowColor: Green, isKeptOffSharedPages), 1, 1);
         Assert.Equal([Green, Black], GetUpperAndLowerPixelOfSprite(DrawFrame()));
         view.Object.IsActive = true;
-        view.Order = 1;
+        view.DrawOrder = 1;
         Assert.Equal([Red, Black], GetUpperAndLowerPixelOfSprite(DrawFrame()));
     }
 
     [Fact]
-    public void ATargetIsTransparentBeforeItIsFirstDrawn()
+    public void ARenderTargetIsTransparentBeforeItIsFirstDrawn()
     {
         AddSprite(new Sprite("target", new RenderTarget(4, 4), default, 1), 1, 1);
         AddSprite(new Sprite("white", Texture.White, default, 1), 1, 1, order: 1);
@@ -117,7 +117,7 @@ public sealed class PictureTests : PictureTest
         dot[1, 1] = Pixel.White;
         AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0);
         // With this size and rotation, the dot covers some pixels only in part. They must not be mixed with the black of transparent pixels.
-        AddSprite(new Sprite("dot", dot, default, pixelsPerUnit: 0.731f), 1, 1, order: 1).Object.Rotation = 7;
+        AddSprite(new Sprite("dot", dot, default, pixelsPerUnit: 0.731f), 1, 1, order: 1).Object.RotationDegrees = 7;
         Assert.Equal(-1, DrawFrame().Pixels.IndexOfAnyExcept(Pixel.White));
     }
 
@@ -152,7 +152,7 @@ public sealed class PictureTests : PictureTest
     {
         AddDrawable(new CallbackDrawable { DrawAction = list =>
         {
-            list.Clip = new Rect(6, 2, 1, 1);
+            list.ClipRect = new Rect(6, 2, 1, 1);
             // A triangle whose colour changes from black at x = 5 to white at x = 9.
             list.DrawTriangles([new(new(5, 1), Color.Black), new(new(9, 1), Color.White), new(new(5, 5), Color.Black)], [0, 1, 2],
                 Matrix3x2.Identity, Color.White);
@@ -202,7 +202,7 @@ public sealed class PictureTests : PictureTest
         var white = new Sprite("white", Texture.White, default, 1);
         AddSprite(white, 1, 1, material: material);
         // This sprite has a value of its own for _Mine, red, which replaces the material's green.
-        AddSprite(white, 3, 1, material: material).Values.Set("_Mine", new Color(1, 0, 0));
+        AddSprite(white, 3, 1, material: material).ShaderValues.Set("_Mine", new Color(1, 0, 0));
         var picture = DrawFrame();
         Assert.Equal(new Pixel(51, 128, 128), GetPixel(picture, 1.5f, 1.5f));
         Assert.Equal(new Pixel(128 + 51, 0, 128), GetPixel(picture, 3.5f, 1.5f));
@@ -214,7 +214,7 @@ public sealed class PictureTests : PictureTest
         // Textures are packed into larger ones (shared pages). A shader can't read a part of a page, so it gets a copy of the texture.
         var material = CreateTestMaterial();
         AddSprite(new Sprite("white", Texture.White, default, 1), 1, 1, material: material);
-        var texture = Texture.From(2, 1, [Red, Red]);
+        var texture = Texture.FromPixels(2, 1, [Red, Red]);
         AddSprite(new Sprite("data", texture, default, 1), 5, 1);
         // The shader paints the white sprite in the colour (0, 128, 128), and adds the red part of this texture.
         material.Set("_Data", texture);
@@ -269,19 +269,19 @@ public sealed class PictureTests : PictureTest
     {
         SwitchCameraToWindow();
         Camera.AreasVisibleInDarkness.IsEnabled = true;
-        Camera.AreasVisibleInDarkness.DarknessOrder = 10;
+        Camera.AreasVisibleInDarkness.DarknessDrawOrder = 10;
         // A black cover hides everything below the order 10, except in its holes. The lamp has this order, so it is drawn above the cover.
         // With 0.1 pixels for each unit, the ground is ten units large.
         AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: 9);
         AddSprite(new Sprite("lamp", Texture.White, default, pixelsPerUnit: 1), 8, 6, order: 10).Color = Color.Parse("#ff0000");
         Renderer.Draw();
-        var picture = Renderer.Screenshot();
+        var picture = Renderer.TakeScreenshot();
         Assert.Equal([Black, Red], [GetPixel(picture, 3, 3), GetPixel(picture, 8.5f, 6.5f)]);
 
         Camera.AreasVisibleInDarkness.AddCircle(new Vector2(3, 3), radius: 1);
         Camera.AreasVisibleInDarkness.AddRect(new Rect(6, 1, 1, 1));
         Renderer.Draw();
-        picture = Renderer.Screenshot();
+        picture = Renderer.TakeScreenshot();
         // Two points in the round hole, one in the rectangular hole, and the lamp.
         Assert.Equal([Pixel.White, Pixel.White], [GetPixel(picture, 3, 3), GetPixel(picture, 3.9f, 3)]);
         Assert.Equal([Pixel.White, Red], [GetPixel(picture, 6.5f, 1.5f), GetPixel(picture, 8.5f, 6.5f)]);
@@ -294,7 +294,7 @@ public sealed class PictureTests : PictureTest
     {
         var white = new Tile(new Sprite("white", Texture.White, default, 1), Color.White);
         var green = white with { Color = Color.Parse("#00ff00") };
-        var layer = new SceneObject("tiles", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TileLayer>();
+        var layer = new SceneObject("tiles", SceneTree.SceneRoot) { Position = new Vector2(5, 4) }.Add<TileLayer>();
         // Two rows of three tiles. Tiles are counted from the layer's position, so the first one is at (5 - 2, 4 - 1) = (3, 3) in the world.
         layer.SetTiles(x: -2, y: -1, width: 3, height: 2, [white, null, white, null, green, null]);
         // This tile is outside of the picture, and far enough away to be stored in another block.
@@ -319,7 +319,7 @@ public sealed class PictureTests : PictureTest
         // The sprite fills the photo, because its middle is at (1, 1) and it is 2 units high. The camera is disabled, so it only draws when it's told to.
         var photo = new RenderTarget(4, 4);
         var camera = new SceneObject("camera", stage) { Position = Vector2.One }.Add<Camera>(c =>
-            (c.Target, c.HalfHeight, c.RootToDraw, c.IsEnabled) = (photo, 1, stage, false));
+            (c.Target, c.ViewHalfHeight, c.RootToDraw, c.IsEnabled) = (photo, 1, stage, false));
         camera.RenderToTarget();
         photo.DownloadPixels();
         // Red and green below, blue and nothing above. The ground isn't in the photo.
@@ -344,7 +344,7 @@ public sealed class PictureTests : PictureTest
         {
             var one = AddSprite(new Sprite("dots", fourPixels, default, 1), i % 10, i / 40, material: i % 3 == 0 ? Material.Additive : null);
             one.HiddenBelowWorldY = i % 5 == 0 ? 3.3f : null;
-            one.Object.Add<SortGroup>(g => g.Order = i % 2);
+            one.Object.Add<SortGroup>(g => g.DrawOrder = i % 2);
             crowd.Add(one.Object);
         }
         Draw();
@@ -364,7 +364,7 @@ public sealed class PictureTests : PictureTest
     /// <summary>Adds a stage, which only its own camera draws. It shows the four pixels half transparent, with their lower left corner at (3, 0).</summary>
     private SceneObject AddStageAndWhiteGround()
     {
-        var stage = new SceneObject("stage", SceneTree.Scene) { Position = new Vector2(3, 0) };
+        var stage = new SceneObject("stage", SceneTree.SceneRoot) { Position = new Vector2(3, 0) };
         stage.Add<Stage>();
         stage.Add<SpriteView>(v => (v.Sprite, v.Color) = (new Sprite("dots", fourPixels, default, 1), new Color(1, 1, 1, 0.5f)));
         AddSprite(new Sprite("ground", Texture.White, default, pixelsPerUnit: 0.1f), 0, 0, order: -1);
@@ -373,7 +373,7 @@ public sealed class PictureTests : PictureTest
 
     private static Material CreateTestMaterial()
     {
-        Shader.AddFrom(typeof(PictureTests).Assembly);
+        Shader.AddAssembly(typeof(PictureTests).Assembly);
         var material = new Material("Tests/Values");
         material.Set("_Mine", new Color(0, 1, 0));
         material.Set("_Row", [default, new Vector4(0, 0, 1, 0)]);
@@ -384,8 +384,8 @@ public sealed class PictureTests : PictureTest
     private static Texture SaveAndReadPng(Texture picture)
     {
         using var folder = new TestFolder();
-        PictureFile.WritePng(picture, folder.File("picture.png"));
-        return PictureFile.Read(folder.File("picture.png"));
+        PictureFile.WritePng(picture, folder.GetFilePath("picture.png"));
+        return PictureFile.Read(folder.GetFilePath("picture.png"));
     }
 
     private static Sprite CreateFilledSprite(int size, Pixel color)
@@ -397,11 +397,11 @@ public sealed class PictureTests : PictureTest
 
     private static SpriteView AddSprite(Sprite sprite, float x, float y, int order = 0, Material? material = null)
     {
-        var sceneObject = new SceneObject(sprite.Name, SceneTree.Scene) { Position = new Vector2(x, y) };
-        return sceneObject.Add<SpriteView>(v => (v.Sprite, v.Order, v.Material) = (sprite, order, material));
+        var sceneObject = new SceneObject(sprite.Name, SceneTree.SceneRoot) { Position = new Vector2(x, y) };
+        return sceneObject.Add<SpriteView>(v => (v.Sprite, v.DrawOrder, v.Material) = (sprite, order, material));
     }
 
-    private static void AddDrawable(CallbackDrawable painter) => new SceneObject("painter", SceneTree.Scene).Add(painter);
+    private static void AddDrawable(CallbackDrawable painter) => new SceneObject("painter", SceneTree.SceneRoot).Add(painter);
 
     /// <summary>Returns the upper left 2 × 2 pixels of a texture. The lower row is black, so that wrongly placed textures are noticed.</summary>
     private static Sprite CreateSpriteFromTopOfTexture(int textureHeight, Pixel topRowColor, bool isKeptOffSharedPages)
@@ -414,7 +414,7 @@ public sealed class PictureTests : PictureTest
         var bytes = System.Runtime.InteropServices.MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray();
         var texture = new Texture(SharedPages.Width, textureHeight)
         {
-            IsSmooth = false, IsKeptOffSharedPages = isKeptOffSharedPages, Source = () => new MemoryStream(bytes),
+            IsSmooth = false, IsKeptOffSharedPages = isKeptOffSharedPages, OpenSource = () => new MemoryStream(bytes),
         };
         return new Sprite("top rows", texture, area: new Rect(0, textureHeight - 2, 2, 2), default, 1);
     }
@@ -423,7 +423,7 @@ public sealed class PictureTests : PictureTest
     private static Pixel[] GetUpperAndLowerPixelOfSprite(Texture picture) => [GetPixel(picture, 1.5f, 2.5f), GetPixel(picture, 1.5f, 1.5f)];
 
     /// <summary>Returns the pixels of a 2 × 2 sprite that stands on (x, y): lower left, lower right, upper left and upper right.</summary>
-    private static Pixel[] GetFourPixels(Texture picture, float x, float y)
+    private static Pixel[] GetTwoByTwoPixelsAbove(Texture picture, float x, float y)
     {
         var (left, right, lower, upper) = (x - 0.5f, x + 0.5f, y + 0.5f, y + 1.5f);
         return [GetPixel(picture, left, lower), GetPixel(picture, right, lower), GetPixel(picture, left, upper), GetPixel(picture, right, upper)];

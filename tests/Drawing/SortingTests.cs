@@ -6,7 +6,7 @@ namespace Lampwarren.Tests.Drawing;
 
 public sealed class SortingTests : GameTest
 {
-    private static readonly List<string> DrawnNames = [];
+    private static readonly List<string> DrawnObjectNames = [];
     private readonly SortList list = new();
 
     [Fact]
@@ -77,7 +77,7 @@ public sealed class SortingTests : GameTest
         cat.IsActive = false;
         Assert.Equal(["bird"], GetDrawOrder());
         cat.IsActive = true;
-        hat.IsForcedOff = true;
+        hat.IsHidden = true;
         Assert.Equal(["bird", "cat's head"], GetDrawOrder());
         cat.Destroy();
         Assert.Equal(["bird"], GetDrawOrder());
@@ -86,7 +86,7 @@ public sealed class SortingTests : GameTest
     [Fact]
     public void ACameraDrawsOnlyItsRootOrEverythingExceptStages()
     {
-        var stage = new SceneObject("stage", SceneTree.Scene);
+        var stage = new SceneObject("stage", SceneTree.SceneRoot);
         stage.Add<Stage>();
         AddDrawable("actor", order: 0, y: 0, stage);
         var cat = AddGroup("cat", order: 1, y: 0);
@@ -113,24 +113,24 @@ public sealed class SortingTests : GameTest
 
     private static SceneObject AddGroup(string name, int order, float y, SceneObject? parent = null)
     {
-        var group = new SceneObject(name, parent ?? SceneTree.Scene);
+        var group = new SceneObject(name, parent ?? SceneTree.SceneRoot);
         group.WorldPosition = new Vector2(0, y);
-        group.Add<SortGroup>(g => g.Order = order);
+        group.Add<SortGroup>(g => g.DrawOrder = order);
         return group;
     }
 
     private static RecordingDrawable AddDrawable(string name, int order, float y, SceneObject? parent = null)
     {
-        var sceneObject = new SceneObject(name, parent ?? SceneTree.Scene);
+        var sceneObject = new SceneObject(name, parent ?? SceneTree.SceneRoot);
         sceneObject.WorldPosition = new Vector2(0, y);
-        return sceneObject.Add<RecordingDrawable>(t => t.Order = order);
+        return sceneObject.Add<RecordingDrawable>(t => t.DrawOrder = order);
     }
 
     private List<string> GetDrawOrder(SceneObject? root = null)
     {
-        DrawnNames.Clear();
+        DrawnObjectNames.Clear();
         list.Draw(DrawList.Dummy, new Rect(-5000, -5000, 10000, 10000), root);
-        return DrawnNames;
+        return DrawnObjectNames;
     }
 
     private sealed class RecordingDrawable : Drawable
@@ -146,7 +146,7 @@ public sealed class SortingTests : GameTest
         protected internal override void Draw(DrawList list, int part)
         {
             if (Object.Name == "fails") throw new InvalidOperationException("provoked");
-            DrawnNames.Add(Object.Name);
+            DrawnObjectNames.Add(Object.Name);
         }
     }
 }

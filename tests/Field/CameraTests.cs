@@ -24,7 +24,7 @@ public sealed class CameraTests : FieldTest
     private Vector2 CameraPosition => camera.Object.WorldPosition;
 
     /// <summary>The camera's centre is 13 design pixels above the hero. The whole view is 1,334 design pixels high.</summary>
-    private Vector2 ExpectedCameraPosition => HeroPosition + new Vector2(0, 2 * camera.Camera.HalfHeight * 13 / 1334f);
+    private Vector2 ExpectedCameraPosition => HeroPosition + new Vector2(0, 2 * camera.Camera.ViewHalfHeight * 13 / 1334f);
 
     [Theory]
     [InlineData(750, 1334)]

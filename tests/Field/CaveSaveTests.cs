@@ -130,7 +130,7 @@ public sealed class CaveSaveTests : FieldTest
         PutHeroOnOpenGround(1040, 1040, radius: 3);
         World.Clear(1045, 1040, out _);
         HeroPosition = new Vector2(1040.125f, 1040.375f);
-        LoseHp(47);
+        DamageHero(47);
         Field.Mana.Use(30);
         Field.Drops!.Restore("stone", count: 3, new Vector2(1041.25f, 1040));
         Field.Drops.RestoreGear(new GearItem { Idx = 30001 }, new Vector2(1042, 1040));
@@ -244,7 +244,7 @@ public sealed class CaveSaveTests : FieldTest
     public void ARestedHeroIsHealthyAfterTheNextStart()
     {
         OpenFieldWithSaveFile();
-        LoseHp(80);
+        DamageHero(80);
         UserDataManager.Instance.SaveImmediate();
         var written = File.ReadAllBytes(UserDataManager.SavePath);
         Game.RunSeconds(60);
@@ -312,7 +312,7 @@ public sealed class CaveSaveTests : FieldTest
     // Picks have no grade, only staffs do.
     private static GearItem CreateStonePick() => GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0);
 
-    private static void LoseHp(int amount) => Health.Dot(amount);
+    private static void DamageHero(int amount) => Health.Dot(amount);
 
     private void OpenFieldWithSaveFile(UserData? save = null)
     {

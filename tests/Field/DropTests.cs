@@ -12,10 +12,10 @@ namespace Lampwarren.Tests.Field;
 public sealed class DropTests : FieldTest
 {
     /// <summary>When more stacks than this lie on the ground, those that are nearest to each other are merged.</summary>
-    private const int MaxStacks = 200;
+    private const int MaxStacksOnGround = 200;
 
     /// <summary>If each of these stones is dropped on its own, some of them have to be merged.</summary>
-    private const int TooManyStones = MaxStacks + 50;
+    private const int TooManyStones = MaxStacksOnGround + 50;
 
     public DropTests()
     {
@@ -28,7 +28,7 @@ public sealed class DropTests : FieldTest
 
     private static int StonesOnGround => Drops.All.Where(static d => d.Key == "stone").Sum(static d => d.Count);
 
-    private static Vector2 BesideHero => HeroPosition + new Vector2(3, 0);
+    private static Vector2 PositionBesideHero => HeroPosition + new Vector2(3, 0);
 
     /// <summary>All drops, such as "stone:5* gear:1". The star marks what the player put there, until the hero has walked away from it.</summary>
     private static string DropsOnGround => string.Join(" ", Drops.All.Select(static d => $"{d.Key}:{d.Count}{(d.IsLockedUntilHeroLeaves ? "*" : "")}"));
@@ -38,16 +38,16 @@ public sealed class DropTests : FieldTest
     {
         FillBagLeavingRoomFor("copper", freeUnits: 3);
         // Three of these six units fit into the bag and fly there. The others lie at their source.
-        Drops.MatFly("copper", count: 5, BesideHero);
-        Drops.MatFly("copper", count: 1, BesideHero);
+        Drops.MatFly("copper", count: 5, PositionBesideHero);
+        Drops.MatFly("copper", count: 1, PositionBesideHero);
         Assert.Equal("copper:3", DropsOnGround);
-        AssertNear(BesideHero, Drops.All[0].Pos, 0.3f);
+        AssertNear(PositionBesideHero, Drops.All[0].Pos, 0.3f);
         Assert.Equal((Inventory.Stack - 3, 3), (Inventory.Count("copper"), Drops.RewardsOnTheWayToBag.Sum(static d => d.Count)));
         Game.RunSeconds(2);
         Assert.Equal((Inventory.Stack, 0, "copper:3"), (Inventory.Count("copper"), Drops.RewardsOnTheWayToBag.Count, DropsOnGround));
 
         // The hero stands on the drop, but he can't take it until there is room.
-        HeroPosition = BesideHero;
+        HeroPosition = PositionBesideHero;
         Game.RunSeconds(0.1f);
         Assert.Equal("copper:3", DropsOnGround);
         Inventory.RemoveMat("copper", 2);
@@ -59,7 +59,7 @@ public sealed class DropTests : FieldTest
     public void FlyingRewardsFallAtTheHerosFeetWhenTheBagFillsUp()
     {
         FillBagLeavingRoomFor("copper", freeUnits: 3);
-        Drops.MatFly("copper", count: 3, BesideHero);
+        Drops.MatFly("copper", count: 3, PositionBesideHero);
         // While these three fly, the bag gets two others. So when they arrive, there is only room for one.
         Inventory.ForceAdd("copper", 2);
         Drops.Arrive("copper", count: 3);
@@ -73,10 +73,10 @@ public sealed class DropTests : FieldTest
         // The player puts two stones at the hero's feet. The hero can't pick them up yet, which is shown by a star.
         Drops.AddDrop("stone", count: 2, HeroPosition, isPlacedByPlayer: true);
         // These two stones lie near each other, out of his reach. They are merged.
-        Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: false);
-        Drops.AddDrop("stone", count: 1, BesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
+        Drops.AddDrop("stone", count: 1, PositionBesideHero, isPlacedByPlayer: false);
+        Drops.AddDrop("stone", count: 1, PositionBesideHero + new Vector2(0.4f, 0), isPlacedByPlayer: false);
         // This stone isn't merged with them, because the player put it there. It gets no star, because the hero is far enough away.
-        Drops.AddDrop("stone", count: 1, BesideHero, isPlacedByPlayer: true);
+        Drops.AddDrop("stone", count: 1, PositionBesideHero, isPlacedByPlayer: true);
         Game.RunSeconds(1);
         Assert.Equal("stone:2* stone:2 stone:1", DropsOnGround);
         // The hero walks away in two steps. Only the second one takes him more than 1.6 cells away. When he comes back, he picks up the first stack.
@@ -113,7 +113,7 @@ public sealed class DropTests : FieldTest
         PutHeroOnOpenGround(1100, 1000, radius: 50);
         var farAway = HeroPosition + new Vector2(0, 40);
         // The limit doesn't apply to gear, nor to what the player put on the ground. These stacks must stay as they are.
-        for (var i = 0; i < MaxStacks; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
+        for (var i = 0; i < MaxStacksOnGround; i++) Drops.AddGearDrop(new GearItem { Id = i + 1 }, farAway, isPlacedByPlayer: i % 2 == 0);
         for (var i = 0; i < 10; i++) Drops.AddDrop("stone", count: 5, farAway + new Vector2(2 * i, 0), isPlacedByPlayer: true);
         Drop[] unlimitedStacks = [.. Drops.All];
         // The stacks that are nearest to each other are merged first. This one is far away from all others, so it stays.
@@ -123,7 +123,7 @@ public sealed class DropTests : FieldTest
         DropTooManyStones();
         Assert.Equal([.. unlimitedStacks, lonelyStack], Drops.All.Take(unlimitedStacks.Length + 1));
         Assert.All(unlimitedStacks, static d => Assert.Equal(d.Gear == null ? 5 : 1, d.Count));
-        Assert.Equal(MaxStacks, Drops.All.Count - unlimitedStacks.Length);
+        Assert.Equal(MaxStacksOnGround, Drops.All.Count - unlimitedStacks.Length);
         Assert.Equal(10 * 5 + 90 + TooManyStones, StonesOnGround);
     }
 
@@ -140,7 +140,7 @@ public sealed class DropTests : FieldTest
         HeroPosition += new Vector2(0, 40);
         Drops.AddDrop("stone", count: 1, HeroPosition - new Vector2(0, 5), isPlacedByPlayer: false);
         Assert.EndsWith("ruby:2 stone:1", DropsOnGround);
-        Assert.Equal((MaxStacks, TooManyStones + 1), (Drops.All.Count, StonesOnGround));
+        Assert.Equal((MaxStacksOnGround, TooManyStones + 1), (Drops.All.Count, StonesOnGround));
     }
 
     /// <summary>Puts the stones on the ground around the hero, three cells apart.</summary>
@@ -159,10 +159,10 @@ public sealed class DropTests : FieldTest
         for (var i = 1; i < freeSlots; i++) bag.Picks.Add(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")));
         var lantern = Inventory.NewItem(GearDB.OfType(GearDB.Lantern)[1].idx);
         Assert.True(Drops.ReserveGear());
-        var reservedStones = Drops.ReserveMat("stone", count: 2, BesideHero);
-        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("stone", reservedStones)], [lantern]);
+        var reservedStones = Drops.ReserveMat("stone", count: 2, PositionBesideHero);
+        Drops.ShowLoot(PositionBesideHero, [FieldLootShow.Reward.Mat("stone", reservedStones)], [lantern]);
         // No slot is left for the stick, so it stays on the ground.
-        Drops.GiveGear(Inventory.NewItem(GearDB.Stick), BesideHero);
+        Drops.GiveGear(Inventory.NewItem(GearDB.Stick), PositionBesideHero);
         Assert.False(Drops.ReserveGear());
         Assert.Equal("gear:1", DropsOnGround);
         Assert.Equal([("stone", null), ("gear", lantern)], Drops.RewardsOnTheWayToBag.Select(static d => (d.Key, d.Gear)));
@@ -174,11 +174,11 @@ public sealed class DropTests : FieldTest
     [Fact]
     public void LeavingTheGamePutsFlyingRewardsIntoTheBag()
     {
-        Drops.MatFly("stone", count: 5, BesideHero);
+        Drops.MatFly("stone", count: 5, PositionBesideHero);
         // Rewards that are shown before they fly need reserved space in the bag.
-        var reservedDirt = Drops.ReserveMat("dirt", count: 2, BesideHero);
-        Drops.ShowLoot(BesideHero, [FieldLootShow.Reward.Mat("dirt", reservedDirt), FieldLootShow.Reward.Gem(9)], gear: []);
-        Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), BesideHero);
+        var reservedDirt = Drops.ReserveMat("dirt", count: 2, PositionBesideHero);
+        Drops.ShowLoot(PositionBesideHero, [FieldLootShow.Reward.Mat("dirt", reservedDirt), FieldLootShow.Reward.Gem(9)], gear: []);
+        Drops.GiveGear(Inventory.NewItem(GearDB.IdxOf(GearDB.Pick, "stone")), PositionBesideHero);
         Game.RunSeconds(0.2f);
         // The player leaves the game, for example for another app. That pauses it.
         SceneTree.NotifyPause(true);
@@ -199,10 +199,10 @@ public sealed class DropTests : FieldTest
         var data = UserDataManager.Instance.Data;
         var feathers = data.Currency.Feathers;
         // The player gets stones, feathers, dirt and a pick. Only materials and gear need reserved space in the bag.
-        var stones = FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", count: 2, BesideHero));
-        var dirt = FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", count: 1, BesideHero));
+        var stones = FieldLootShow.Reward.Mat("stone", Drops.ReserveMat("stone", count: 2, PositionBesideHero));
+        var dirt = FieldLootShow.Reward.Mat("dirt", Drops.ReserveMat("dirt", count: 1, PositionBesideHero));
         Drops.ReserveGear();
-        show.Show(BesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0));
+        show.Show(PositionBesideHero, [stones, FieldLootShow.Reward.Feather(3), dirt], GearDB.Make(GearDB.IdxOf(GearDB.Pick, "stone"), staffGrade: 0));
 
         // The rewards appear in this order, one after another. All times are seconds since the start.
         foreach (var (time, visibleCount) in new[] { (0.05f, 1), (0.1f, 2), (0.2f, 3), (0.3f, 4), (1, 4) })
@@ -212,7 +212,7 @@ public sealed class DropTests : FieldTest
         }
         Assert.Equal(0, Inventory.Count("stone"));
         // The feathers are the second of three rewards in a row. So they are in its middle, 1.9 cells above the ground where the rewards came out.
-        AssertNear(BesideHero + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
+        AssertNear(PositionBesideHero + new Vector2(0, 1.9f), show.Object.Children[1].WorldPosition);
 
         // Each item leaves a little after the one before it, the piece of gear last.
         var stonesArrivalTime = RunUntil(() => Inventory.Count("stone") == 2);

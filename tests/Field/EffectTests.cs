@@ -93,16 +93,16 @@ public sealed class EffectTests : FieldTest
     }
 
     [Fact]
-    public void ACriticalNumberStartsTwiceAsLargeAndFadesAtItsEnd()
+    public void ACriticalDamageNumberStartsTwiceAsLargeAndFadesAtItsEnd()
     {
         FieldText.ShowCrit(HeroPosition, "12!", FieldText.Crit);
         var number = FindVisible<FieldNumber>(FieldText.Instance!.Object).Single();
         Assert.Empty(FindVisible<TextView>(FieldText.Instance.Object));
         // A pixel of the digits is 4.3 design pixels large, rounded to 4. At first it is twice as large, rounded to 9.
         var cellsPerPx = Field.FieldCamera!.UnitsPerRefPx;
-        Assert.Equal(9 * cellsPerPx, number.UnitsPerDigitPx, 0.001f);
+        Assert.Equal(9 * cellsPerPx, number.CellsPerDigitPx, 0.001f);
         Game.RunSeconds(0.9f);
-        Assert.Equal((4 * cellsPerPx, 1f), (number.UnitsPerDigitPx, number.Color.A));
+        Assert.Equal((4 * cellsPerPx, 1f), (number.CellsPerDigitPx, number.Color.A));
         // It's fading after 1.1 seconds, and has disappeared after 1.35.
         Game.RunSeconds(0.2f);
         Assert.InRange(number.Color.A, 0.4f, 0.6f);
@@ -119,7 +119,7 @@ public sealed class EffectTests : FieldTest
 
     /// <summary>Numbers must not cover each other, or stand in a row, where 47 and 47 would look like 4747. They must stay near their enemies.</summary>
     [Fact]
-    public void ManyNumbersAtOnceStayReadable()
+    public void ManyDamageNumbersAtOnceStayReadable()
     {
         for (var frame = 0; frame < 90; frame++)
         {

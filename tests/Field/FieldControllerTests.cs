@@ -19,7 +19,7 @@ public sealed class FieldControllerTests : FieldTest
     private static readonly Vector2 OutsideCamp = new(1040.5f, 1040.5f);
 
     /// <summary>Asks for a block of sound, as a sound device does. Without a device, the game renders no music.</summary>
-    private static void PretendToHaveSoundDevice() => AudioMixer.Mix(new float[AudioMixer.BlockLength]);
+    private static void PretendToHaveSoundDevice() => AudioMixer.Mix(new float[AudioMixer.BlockSamples]);
 
     [Fact]
     public void ANewSaveBeginsInTheSmallCamp()

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Field;
 
 public sealed class FieldSightTests
 {
-    private static readonly Vector2 Hero = new(1000.5f, 1000.5f);
+    private static readonly Vector2 HeroPosition = new(1000.5f, 1000.5f);
 
     private readonly WorldGrid grid = new(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
 
@@ -17,7 +17,7 @@ public sealed class FieldSightTests
         var sight = new FieldSight(grid, saved: null);
         var seenEvents = 0;
         sight.Seen += (_, _) => seenEvents++;
-        sight.Update(Hero, dt: 0);
+        sight.Update(HeroPosition, dt: 0);
         // An open cell in the corner of the camp.
         Assert.True(sight.IsSeen(996, 1003));
         Assert.True(sight.IsLit(996, 1003));
@@ -32,9 +32,9 @@ public sealed class FieldSightTests
         // Break the wall.
         var before = sight.SeenCount;
         grid.Clear(1004, 1000, out _);
-        sight.Update(Hero, 0.05f);
+        sight.Update(HeroPosition, 0.05f);
         Assert.Equal(before, sight.SeenCount); // The hero looks around only ten times a second.
-        sight.Update(Hero, 0.06f);
+        sight.Update(HeroPosition, 0.06f);
         Assert.True(sight.IsSeen(1005, 1000));
     }
 
@@ -57,7 +57,7 @@ public sealed class FieldSightTests
         const int BytesPerChunk = 32 * 32 / 8, TextLength = (BytesPerChunk + 2) / 3 * 4;
         var saved = new Dictionary<int, string>();
         var first = new FieldSight(grid, saved: null);
-        first.Update(Hero, dt: 0);
+        first.Update(HeroPosition, dt: 0);
         // Of these two cells, only the first is inside the world, which is surrounded by rock.
         first.MarkSeen(501, 1498);
         first.MarkSeen(500, 1498);
@@ -71,7 +71,7 @@ public sealed class FieldSightTests
         Assert.Equal(GetSeenCells(first), GetSeenCells(next));
         Assert.Contains(new CellPos(501, 1498), GetSeenCells(next));
 
-        next.Update(Hero, dt: 0);
+        next.Update(HeroPosition, dt: 0);
         Assert.False(next.Dirty); // He has seen nothing new.
         saved.Clear();
         next.WriteTo(saved);

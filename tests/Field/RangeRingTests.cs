@@ -14,8 +14,8 @@ public sealed class RangeRingTests : PictureTest
 
     public RangeRingTests() : base(240, 200)
     {
-        Shader.AddFrom(typeof(RangeRings).Assembly);
-        ring = new SceneObject("ring", SceneTree.Scene) { Position = new Vector2(12.05f, 10.05f) }.Add<SpriteView>();
+        Shader.AddAssembly(typeof(RangeRings).Assembly);
+        ring = new SceneObject("ring", SceneTree.SceneRoot) { Position = new Vector2(12.05f, 10.05f) }.Add<SpriteView>();
     }
 
     [Fact]

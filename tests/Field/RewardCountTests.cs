@@ -28,9 +28,9 @@ public sealed class RewardCountTests : FieldTest
     /// <summary>How much the player owns of each material, and of each piece of gear. The keys of gear come from GetKey.</summary>
     private SortedDictionary<string, int> expectedRewards = [];
 
-    /// <summary>The game continues from this save if its process is killed. The player then owns expectedAtLastSave.</summary>
-    private string lastSave = "";
-    private SortedDictionary<string, int> expectedAtLastSave = [];
+    /// <summary>The game continues from this save if its process is killed. The player then owns expectedRewardsAtLastSave.</summary>
+    private string lastSaveJson = "";
+    private SortedDictionary<string, int> expectedRewardsAtLastSave = [];
     private double? lastSaveTime;
     private string? firstMismatchInSave;
 
@@ -87,9 +87,9 @@ public sealed class RewardCountTests : FieldTest
                 default:
                     // The process is killed, so nothing that the old field still does reaches the file.
                     UserDataManager.Instance.Saving -= CheckRewardsInSave;
-                    SceneTree.Open(new SceneObject("Nothing"));
-                    expectedRewards = new(expectedAtLastSave);
-                    StartGame(lastSave);
+                    SceneTree.OpenScene(new SceneObject("Nothing"));
+                    expectedRewards = new(expectedRewardsAtLastSave);
+                    StartGame(lastSaveJson);
                     restarts++;
                     break;
             }
@@ -141,11 +141,11 @@ public sealed class RewardCountTests : FieldTest
         if (!now.SequenceEqual(expectedRewards))
             firstMismatchInSave = $"given {string.Join(' ', expectedRewards.Except(now))}, saved {string.Join(' ', now.Except(expectedRewards))}: "
                 + new StackTrace(2);
-        // lastSave stands for the file that is left when the process is killed. That may be 1.5 seconds old, so don't replace it more often.
-        if (Clock.RealTime - lastSaveTime < 1.5) return;
-        lastSaveTime = Clock.RealTime;
-        expectedAtLastSave = new(expectedRewards);
-        lastSave = UserDataJson.Serialize(Data);
+        // lastSaveJson stands for the file that is left when the process is killed. That may be 1.5 seconds old, so don't replace it more often.
+        if (Clock.RealSecondsSinceStart - lastSaveTime < 1.5) return;
+        lastSaveTime = Clock.RealSecondsSinceStart;
+        expectedRewardsAtLastSave = new(expectedRewards);
+        lastSaveJson = UserDataJson.Serialize(Data);
     }
 
     /// <summary>Calls a source of rewards. Checks that a save right afterwards would contain what the source has announced.</summary>

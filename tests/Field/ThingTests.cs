@@ -95,7 +95,7 @@ public sealed class ThingTests : FieldTest
         // The contents are random, so open many of them.
         for (var i = 0; i < 20; i++)
         {
-            var (mossBefore, jadeBefore) = (CountUnitsInBagAndField("moss"), CountUnitsInBagAndField("jade"));
+            var (mossBefore, jadeBefore) = (CountMaterialInBagAndField("moss"), CountMaterialInBagAndField("jade"));
             var chest = Things.Add(new Chest { Kind = chestKind, Rich = isRichChest, Hp = hitsToOpen, Pos = HeroPosition + Vector2.UnitX });
             for (var hit = 1; hit <= hitsToOpen; hit++)
             {
@@ -104,8 +104,8 @@ public sealed class ThingTests : FieldTest
                 chest.Hit(damage: 1000, big: true, HeroPosition);
             }
             Assert.Equal((true, false), (chest.Open, chest.CanHit));
-            Assert.InRange(CountUnitsInBagAndField("moss") - mossBefore, minMoss, maxMoss);
-            Assert.InRange(CountUnitsInBagAndField("jade") - jadeBefore, minJade, maxJade);
+            Assert.InRange(CountMaterialInBagAndField("moss") - mossBefore, minMoss, maxMoss);
+            Assert.InRange(CountMaterialInBagAndField("jade") - jadeBefore, minJade, maxJade);
         }
     }
 
@@ -134,7 +134,7 @@ public sealed class ThingTests : FieldTest
         // A screen asks the player whether to open the chest. They close the screen, so the chest stays closed.
         PopupManager.Instance.CloseAll();
         RunFrames();
-        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountUnitsInBagAndField("moss")));
+        Assert.Equal((false, false, 0), (chest.CanHit, chest.Open, CountMaterialInBagAndField("moss")));
 
         // The hero can't hit the chest again before he has been 2.5 cells away from it.
         HeroPosition = chest.Pos + new Vector2(2.4f, 0);
@@ -150,8 +150,8 @@ public sealed class ThingTests : FieldTest
         // The chest gives 5 gems and 2 feathers. The player already had 5 feathers.
         Assert.Equal((5, 7), ((int)currency.Gem, currency.Feathers));
         // Materials come in tens, and ores in threes.
-        Assert.True(CountUnitsInBagAndField("moss") is 30 or 40 or 50);
-        Assert.True(CountUnitsInBagAndField("jade") is 6 or 9 or 12);
+        Assert.True(CountMaterialInBagAndField("moss") is 30 or 40 or 50);
+        Assert.True(CountMaterialInBagAndField("jade") is 6 or 9 or 12);
 
         void HitTwice()
         {
@@ -161,8 +161,8 @@ public sealed class ThingTests : FieldTest
 
         BossRewardPopup WaitForQuestion()
         {
-            Assert.True(Game.RunUntil(static () => PopupManager.Instance.Find<BossRewardPopup>() != null, maxSeconds: 2));
-            return PopupManager.Instance.Find<BossRewardPopup>()!;
+            Assert.True(Game.RunUntil(static () => PopupManager.Instance.FindOpen<BossRewardPopup>() != null, maxSeconds: 2));
+            return PopupManager.Instance.FindOpen<BossRewardPopup>()!;
         }
     }
 
@@ -267,6 +267,6 @@ public sealed class ThingTests : FieldTest
     }
 
     /// <summary>Counts the units of a material in the bag, on their way there and on the ground.</summary>
-    private static int CountUnitsInBagAndField(string material) =>
+    private static int CountMaterialInBagAndField(string material) =>
         Inventory.Count(material) + Field.Drops!.All.Concat(Field.Drops.RewardsOnTheWayToBag).Where(d => d.Key == material).Sum(static d => d.N);
 }

@@ -16,7 +16,7 @@ public sealed class BossCoreTests : FieldTest
     private BossCore boss = null!;
 
     /// <summary>Radius of the circle that the boss covers on the ground.</summary>
-    private float BodyRadius => brain.Def().Foot.X;
+    private float BossBodyRadiusPx => brain.Def().Foot.X;
 
     private void CreateBoss(int diff = 1, bool sleep = false)
     {
@@ -122,7 +122,7 @@ public sealed class BossCoreTests : FieldTest
         // Wait until the first pattern has begun.
         Game.RunSeconds(1.2f);
         var hpBefore = Health.Hp;
-        var bodyEdge = boss.X + BodyRadius;
+        var bodyEdge = boss.X + BossBodyRadiusPx;
         HeroPosition = boss.ArenaToWorld(new(bodyEdge + gap, boss.Y));
         RunFrames();
         Assert.Equal(isHurt, Health.Hp < hpBefore);
@@ -209,7 +209,7 @@ public sealed class BossCoreTests : FieldTest
         GiveHeroManyHp(HeroHp);
         RunFrames();
         // A hero in the middle of the body is pushed down, until his feet touch the body's edge.
-        var distance = BossBrain.GroundYScale * (BodyRadius + BossBrain.HeroFoot);
+        var distance = BossBrain.GroundYScale * (BossBodyRadiusPx + BossBrain.HeroFoot);
         Assert.Equal((BossBrain.ArenaCenter.X, boss.Y - distance), (boss.HeroX, boss.HeroY), NearlyEqual);
         Assert.True(Health.Exact < HeroHp);
 
@@ -247,12 +247,12 @@ public sealed class BossCoreTests : FieldTest
         boss.PutHeroAt(BossBrain.Area.Right, BossBrain.Area.Bottom);
         RunFrames();
         var distance = GroundGeometry.GetDistance(new(boss.X, boss.Y), new(boss.HeroX, boss.HeroY));
-        var distanceAtEdge = BodyRadius + BossBrain.HeroFoot;
+        var distanceAtEdge = BossBodyRadiusPx + BossBrain.HeroFoot;
         Assert.True(distance > distanceAtEdge - 1);
     }
 
     [Fact]
-    public void TheStrongerOfTwoSlowsCounts()
+    public void OnlyTheStrongerOfTwoSlowingEffectsCounts()
     {
         CreateBoss();
         boss.LanternSlow(seconds: 3, speedShare: 0.5f);

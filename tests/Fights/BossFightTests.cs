@@ -39,18 +39,18 @@ public sealed class BossFightTests : FieldTest
     }
 
     /// <summary>Puts the hero at a position relative to the middle of the lair, in cells.</summary>
-    private void GoToLairOffset(float x, float y)
+    private void PutHeroRelativeToLair(float x, float y)
     {
         HeroPosition = new Vector2(Lair.X + x, Lair.Y + y);
         RunFrames(2);
     }
 
     /// <summary>Puts the hero near enough for the boss to appear, but still outside of the gate.</summary>
-    private void GoOutsideGate() => GoToLairOffset(0, -12);
+    private void GoOutsideGate() => PutHeroRelativeToLair(0, -12);
 
-    private void GoToGate() => GoToLairOffset(0.5f, -8.5f);
+    private void GoToGate() => PutHeroRelativeToLair(0.5f, -8.5f);
 
-    private void EnterArena() => GoToLairOffset(0.5f, -6.5f);
+    private void EnterArena() => PutHeroRelativeToLair(0.5f, -6.5f);
 
     private void WinFight(int diff, string boss = "slime")
     {
@@ -105,21 +105,21 @@ public sealed class BossFightTests : FieldTest
         Fight.Core.TakeDamage(100);
 
         // The arena ends seven cells to the right of its middle.
-        GoToLairOffset(6.999f, 0);
+        PutHeroRelativeToLair(6.999f, 0);
         Assert.True(BossFight.Fighting);
-        GoToLairOffset(7, 0);
+        PutHeroRelativeToLair(7, 0);
         Assert.False(BossFight.Fighting);
         Assert.True(FieldHud.Instance!.Minimap!.Object.IsActive);
         Assert.Equal(Fight.Core.Max, Fight.Core.Hp);
         // Go in and out again while the camera still zooms. It must return to the same zoom.
-        GoToLairOffset(6, 0);
-        GoToLairOffset(7, 0);
+        PutHeroRelativeToLair(6, 0);
+        PutHeroRelativeToLair(7, 0);
         Game.RunSeconds(2);
         Assert.Equal(zoom, Field.FieldCamera.Zoom, 0.01f);
         // The boss is removed when the hero is more than 30 cells away.
-        GoToLairOffset(30, 0);
+        PutHeroRelativeToLair(30, 0);
         Assert.True(BossFight.Active);
-        GoToLairOffset(30.1f, 0);
+        PutHeroRelativeToLair(30.1f, 0);
         Assert.False(BossFight.Active);
     }
 
@@ -237,7 +237,7 @@ public sealed class BossFightTests : FieldTest
         Assert.True(BossRewardPopup.Waiting);
         Assert.Single(save.Cave.BossChests);
         var (dirtBefore, loot) = (Inventory.Count("dirt"), save.Cave.BossChests[0].Loot);
-        PopupManager.Instance.Find<BossRewardPopup>()!.takeButton.onTap!();
+        PopupManager.Instance.FindOpen<BossRewardPopup>()!.takeButton.onTap!();
         Game.RunSeconds(5);
         Assert.False(BossRewardPopup.Waiting);
         Assert.Empty(save.Cave.BossChests);
@@ -288,7 +288,7 @@ public sealed class BossFightTests : FieldTest
             // A story appears soon after the win, and stops the field until it is over.
             shownStories.Add(BossStory.Playing ? BossStory.PlayingId : null);
             Assert.Equal(BossStory.Playing, GameField.Frozen);
-            SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>()?.Over();
+            SceneTree.SceneRoot.GetInSelfOrChildren<ComicPlayer>()?.Over();
             Assert.False(GameField.Frozen);
         }
         // A boss has one story, which is shown once. Only the twins have another one, for the win on hard: Deep. PlayingId is "twins" for both.

@@ -18,11 +18,11 @@ public sealed class BossStageTests : FieldTest
         LoadTablesAndAtlases();
         stage = Widgets.TextureArea().Size(500, 360).AddComponent(new BossStage());
         stage.Area.Size = new Vector2(500, 360);
-        new SceneObject("screen", SceneTree.Scene).Add<Canvas>();
-        stage.Object.SetParent(SceneTree.Scene.Children[^1]);
+        new SceneObject("screen", SceneTree.SceneRoot).Add<Canvas>();
+        stage.Object.SetParent(SceneTree.SceneRoot.Children[^1]);
     }
 
-    private static SceneObject? StagedScene => SceneTree.Scene.Find("BossStage");
+    private static SceneObject? StagedScene => SceneTree.SceneRoot.Find("BossStage");
 
     [Fact]
     public void EveryBossIsCompletelyVisible()

@@ -9,24 +9,24 @@ namespace Lampwarren.Tests.Fights;
 public sealed class MossTests : ArenaTest
 {
     /// <summary>A point that is protected from the storm, because the boss raises a wall between this point and the middle.</summary>
-    private static readonly Vector2 ShelterFromStorm = BossBrain.ArenaCenter with { X = BossBrain.Area.Left + 60 };
+    private static readonly Vector2 PointShelteredFromStorm = BossBrain.ArenaCenter with { X = BossBrain.Area.Left + 60 };
 
     /// <summary>A point in reach of the lance. The boss stands above it, and thrusts downwards.</summary>
-    private static readonly Vector2 InFrontOfBoss = BossBrain.ArenaCenter - new Vector2(0, 120);
+    private static readonly Vector2 PointInFrontOfBoss = BossBrain.ArenaCenter - new Vector2(0, 120);
 
     /// <summary>On hard, walls rise in the second round of the rage. Then a storm hits everybody who isn't behind one.</summary>
-    private const int StormRound = 2;
+    private const int StormRageRound = 2;
 
     [Fact]
     public void TheLanceMissesAHeroWhoStepsAsideAfterTheBossHasAimed()
     {
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
-        HoldHeroAt(InFrontOfBoss + new Vector2(110, 0), until: "thrustGap");
+        HoldHeroAt(PointInFrontOfBoss + new Vector2(110, 0), until: "thrustGap");
         Assert.Empty(BossStatesThatHitHero);
         // The next thrust hits him, because he doesn't step aside.
-        HoldHeroAt(InFrontOfBoss, until: "aim");
-        HoldHeroAt(InFrontOfBoss, until: "thrustGap");
+        HoldHeroAt(PointInFrontOfBoss, until: "aim");
+        HoldHeroAt(PointInFrontOfBoss, until: "thrustGap");
         Assert.Equal(["thrust"], BossStatesThatHitHero);
     }
 
@@ -46,10 +46,10 @@ public sealed class MossTests : ArenaTest
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
         // Begin about where the boss's step ends. Go right until the left edge of the hero's feet is just outside of the warnings.
-        var endOfStep = InFrontOfBoss + new Vector2(0, 170);
+        var endOfStep = PointInFrontOfBoss + new Vector2(0, 170);
         var toLeftEdgeOfFeet = new Vector2(-BossBrain.HeroFoot, 0);
         var pointsFromLeftToRight = Enumerable.Range(0, 50).Select(i => endOfStep + new Vector2(8 * i, 0));
-        var point = pointsFromLeftToRight.First(p => !Boss.Paint.Floor.Covers(p + toLeftEdgeOfFeet, IsWarning));
+        var point = pointsFromLeftToRight.First(p => !Boss.Paint.Floor.Covers(p + toLeftEdgeOfFeet, IsWarningColor));
         // "thrustGap" is the pause after the thrust, and "aim" begins the next one.
         HoldHeroAt(point, until: "thrustGap");
         HoldHeroAt(point, until: "aim");
@@ -63,8 +63,8 @@ public sealed class MossTests : ArenaTest
     {
         StartFight("moss", diff: 1);
         LetBossAimAtHero();
-        var awayFromBoss = Vector2.Normalize(InFrontOfBoss - new Vector2(Boss.X, Boss.Y));
-        var edge = FindEdgeOfWarning(InFrontOfBoss, awayFromBoss, IsWarning);
+        var awayFromBoss = Vector2.Normalize(PointInFrontOfBoss - new Vector2(Boss.X, Boss.Y));
+        var edge = FindEdgeOfWarning(PointInFrontOfBoss, awayFromBoss, IsWarningColor);
         HoldHeroAt(edge + distancePastWarning * awayFromBoss, until: "thrustGap");
         Assert.Equal(hits, BossStatesThatHitHero.Count);
     }
@@ -75,7 +75,7 @@ public sealed class MossTests : ArenaTest
     [InlineData(0.1f, -0.88f)]
     public void ARisingWallDoesNotTrapTheHero(float cellsRightOfWall, float cellsAboveWall)
     {
-        StartFight("moss", diff: 2, rageRound: StormRound);
+        StartFight("moss", diff: 2, rageRound: StormRageRound);
         const float PxPerCell = GameUnits.HtmlCellPx;
         // One of the walls rises five cells below the middle. In the state "wallHide", it has grown.
         var wall = BossBrain.ArenaCenter - new Vector2(0, 5 * PxPerCell);
@@ -89,10 +89,10 @@ public sealed class MossTests : ArenaTest
     [InlineData(false)]
     public void OnlyAWallProtectsTheHeroFromTheStorm(bool isBehindWall)
     {
-        StartFight("moss", diff: 2, rageRound: StormRound);
+        StartFight("moss", diff: 2, rageRound: StormRageRound);
         // Otherwise the hero would mine the soft wall that he hides behind.
         Hero.Object.Get<HeroMiner>()!.Power = 0;
-        var point = isBehindWall ? ShelterFromStorm : BossBrain.ArenaCenter - new Vector2(300, 300);
+        var point = isBehindWall ? PointShelteredFromStorm : BossBrain.ArenaCenter - new Vector2(300, 300);
         // Wait for the storm, and stay until it ends. It lasts from "wallEmit" to "wallEnd", and hits twice a second, for three seconds.
         HoldHeroAt(point, until: "wallEmit");
         HoldHeroAt(point, until: "wallEnd");
@@ -111,7 +111,7 @@ public sealed class MossTests : ArenaTest
         var before = ReadArena().ToArray();
         var brokenCount = World.BrokenCells.Count;
         // Eight walls rise before the storm. In the state "wallHide", they have grown.
-        Boss.SkipToRageAttackRound(StormRound);
+        Boss.SkipToRageAttackRound(StormRageRound);
         HoldHeroAt(LowerLeftCorner, until: "wallHide");
         Assert.Equal(8, ReadArena().Count(static c => c.IsSolid));
         var softWall = ArenaCells().First(c => World.Get(c).IsBreakable);
@@ -146,9 +146,9 @@ public sealed class MossTests : ArenaTest
     /// <summary>Holds the hero in front of the boss until it has aimed at him. The boss doesn't turn during the last 0.7 seconds before the thrust.</summary>
     private void LetBossAimAtHero()
     {
-        HoldHeroAt(InFrontOfBoss, until: "aim");
-        HoldHeroAt(InFrontOfBoss, until: static () => Boss.StateSecondsLeft < 0.7f);
+        HoldHeroAt(PointInFrontOfBoss, until: "aim");
+        HoldHeroAt(PointInFrontOfBoss, until: static () => Boss.StateSecondsLeft < 0.7f);
     }
 
-    private static bool IsWarning(Color c) => c is { R: > 0.8f, G: < 0.5f };
+    private static bool IsWarningColor(Color c) => c is { R: > 0.8f, G: < 0.5f };
 }

@@ -242,14 +242,14 @@ public sealed class PenguinTests : FieldTest
             {
                 var point = new Vector2(x, y);
                 var hasWantedColor = mustBeSheltered ? IsSheltered(point) : IsUnprotected(point);
-                if (hasWantedColor && CanStandAt(point)) return point;
+                if (hasWantedColor && CanHeroStandAt(point)) return point;
             }
         }
         return null;
     }
 
     /// <summary>Returns whether no pillar pushes the hero away from this point.</summary>
-    private bool CanStandAt(Vector2 point)
+    private bool CanHeroStandAt(Vector2 point)
     {
         HeroPosition = Boss.ArenaToWorld(new(point.X, point.Y));
         RunFrames();

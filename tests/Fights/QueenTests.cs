@@ -6,9 +6,9 @@ namespace Lampwarren.Tests.Fights;
 public sealed class QueenTests : ArenaTest
 {
     /// <summary>X of a point close to the left wall of the arena.</summary>
-    private const float NearLeftWall = 140;
+    private const float XNearLeftWallPx = 140;
 
-    private const float HeroY = 1400;
+    private const float HeroYPx = 1400;
 
     [Theory]
     [InlineData(1, true)]
@@ -22,14 +22,14 @@ public sealed class QueenTests : ArenaTest
         HoldHeroAt(LowerLeftCorner, until: "march");
         RunFrames();
         // The first wall moves down. Its gap passes over a green lane. Stand just inside or just outside of the left edge of this lane.
-        var leftEdgeOfLane = Enumerable.Range(0, 900).Select(static i => NearLeftWall + i).First(static x => IsSafe(x));
-        var point = new Vector2(leftEdgeOfLane + (inGap ? 1 : -2), HeroY);
+        var leftEdgeOfLane = Enumerable.Range(0, 900).Select(static i => XNearLeftWallPx + i).First(static x => IsGroundGreenAt(x));
+        var point = new Vector2(leftEdgeOfLane + (inGap ? 1 : -2), HeroYPx);
         HoldHeroAt(point, until: static () => HasAttackLasted(seconds: 1));
         // Now the first wall begins to move. When the warning of the next wall makes the ground red again, the first one has passed the hero.
         HoldHeroAt(point, until: IsNextWallAnnounced);
         Assert.Equal(inGap ? 0 : 1, BossStatesThatHitHero.Count);
 
-        static bool IsNextWallAnnounced() => Boss.Paint.Floor.Covers(new Vector2(NearLeftWall, 1250), IsRed);
+        static bool IsNextWallAnnounced() => Boss.Paint.Floor.Covers(new Vector2(XNearLeftWallPx, 1250), IsRed);
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class QueenTests : ArenaTest
     }
 
     /// <summary>Whether the ground is green.</summary>
-    private static bool IsSafe(float x) => Boss.Paint.Floor.Covers(new Vector2(x, HeroY), static c => c.G > 0.8f && c.R < 0.6f);
+    private static bool IsGroundGreenAt(float x) => Boss.Paint.Floor.Covers(new Vector2(x, HeroYPx), static c => c.G > 0.8f && c.R < 0.6f);
 
     private static bool IsRed(Color c) => c is { R: > 0.8f, G: < 0.4f };
 }

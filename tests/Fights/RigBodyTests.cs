@@ -16,13 +16,13 @@ public sealed class RigBodyTests : GameTest
     [Fact]
     public void CopiesOfAFigureAreReusedAndHiddenWhileTheyAreNotDrawn()
     {
-        var pool = new RigPool(Bee, SceneTree.Scene, "Move");
+        var pool = new RigPool(Bee, SceneTree.SceneRoot, "Move");
         Draw(3);
-        var copies = SceneTree.Scene.Children.ToArray();
+        var copies = SceneTree.SceneRoot.Children.ToArray();
         Draw(1);
         Assert.Equal([true, false, false], copies.Select(m => m.IsActive));
         Draw(3);
-        Assert.Equal(copies, SceneTree.Scene.Children);
+        Assert.Equal(copies, SceneTree.SceneRoot.Children);
         Assert.All(copies, m => Assert.True(m.IsActive));
         Assert.Equal("Move", copies[0].GetInSelfOrChildren<RigView>()!.Player.GetClipName());
 
@@ -41,9 +41,9 @@ public sealed class RigBodyTests : GameTest
     {
         foreach (var boss in (Boss[])[Bee, Bat])
         {
-            var pool = new RigPool(boss, SceneTree.Scene, "Move");
+            var pool = new RigPool(boss, SceneTree.SceneRoot, "Move");
             pool.Draw(ground: new Vector2(4, 2), lift: 0.5f, heightInUnits: 3, facesRight, alpha: 0.5f, tint: new Color(0.2f, 1, 1, 0.1f));
-            var rig = SceneTree.Scene.Children[^1].GetInSelfOrChildren<RigView>()!;
+            var rig = SceneTree.SceneRoot.Children[^1].GetInSelfOrChildren<RigView>()!;
             // Facing is 1 if the figure was painted looking right, and −1 if it looks left. A negative scale mirrors it.
             Assert.Equal(facesRight, rig.Object.Scale.X * boss.Facing > 0);
             var drawnHeight = rig.Object.Scale.Y * boss.HeightInUnits;
@@ -60,7 +60,7 @@ public sealed class RigBodyTests : GameTest
     [InlineData(0.5f, 0, 0, "FF3B2E00")]
     public void AWhiteFlashReplacesARedOneAndKeepsTheOpacity(float alpha, float whiteStrength, float redStrength, string expectedOverlay)
     {
-        var rig = new SceneObject("rig", SceneTree.Scene).Add<RigView>(static v => v.Player = new RigPlayer(Bee.Rig));
+        var rig = new SceneObject("rig", SceneTree.SceneRoot).Add<RigView>(static v => v.Player = new RigPlayer(Bee.Rig));
         var flash = new RigFlash(rig);
         // In the last frame, the figure was white and in front of the hero, which needs a special material. Nothing of that may remain.
         flash.Apply(alpha: 1, white: 1, red: 0, canCoverHero: true);

@@ -32,9 +32,9 @@ internal sealed class ScriptedBoss : BossBrain
 
     public override bool Ghost() => IsGhost;
 
-    public override void Cycle() => Begin("normal");
+    public override void Cycle() => BeginPattern("normal");
 
-    public override void Phase2() => Begin("rage");
+    public override void Phase2() => BeginPattern("rage");
 
     public override void Update(float dt)
     {
@@ -46,7 +46,7 @@ internal sealed class ScriptedBoss : BossBrain
         if (Warning is { } warning) PaintWarning(layer, warning, progress: 1);
     }
 
-    private void Begin(string pattern)
+    private void BeginPattern(string pattern)
     {
         BegunPatternNames = BegunPatternNames.Length == 0 ? pattern : $"{BegunPatternNames} {pattern}";
         SetState("pattern", seconds: 0.5f);

@@ -14,7 +14,7 @@ public sealed class ShapeTests : GameTest
 {
     private static readonly Vector2 Center = BossBrain.ArenaCenter;
 
-    public static TheoryData<IShape> All { get; } =
+    public static TheoryData<IShape> AllShapes { get; } =
     [
         new Disc(Center, 75), new Band(Center, Center + new Vector2(-160, 190), 40), Band.FromAngle(Center, angle: 2, 0, 60), new RingShape(Center, 120, 260),
         new RingShape(Center, 150, 230).GrowByHeroRadius(), new Box(Rect.Around(Center, new Vector2(240, 170))), Box.Row(Center.Y, 30).GrowByHeroRadius(),
@@ -23,12 +23,12 @@ public sealed class ShapeTests : GameTest
     ];
 
     [Theory]
-    [MemberData(nameof(All), DisableDiscoveryEnumeration = true)]
+    [MemberData(nameof(AllShapes), DisableDiscoveryEnumeration = true)]
     public void AShapeHurtsExactlyWhereItsWarningIsPainted(IShape shape)
     {
         // Don't test points that are closer to an edge than this, because round edges are painted as polygons. In design pixels.
         const float EdgeTolerance = 4;
-        var paint = new SceneObject("paint", SceneTree.Scene).Add<BossPaint>();
+        var paint = new SceneObject("paint", SceneTree.SceneRoot).Add<BossPaint>();
         paint.BeginFrame();
         shape.Fill(paint.Floor, Color.White);
         paint.EndFrame();

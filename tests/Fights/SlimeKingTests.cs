@@ -12,7 +12,7 @@ public sealed class SlimeKingTests : FieldTest
 
     private int MinionCount => Field.Spawner!.CountOwned(boss.Brain);
 
-    private static bool IsWarning(Color c) => c is { R: > 0.8f, G: < 0.4f };
+    private static bool IsWarningColor(Color c) => c is { R: > 0.8f, G: < 0.4f };
 
     private void CreateBoss(int diff, string id = "slime")
     {
@@ -86,7 +86,7 @@ public sealed class SlimeKingTests : FieldTest
             RunFrames();
         }
         Assert.Equal(isHurt ? 1 : 0, hits);
-        Assert.Equal(isHurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsWarning));
+        Assert.Equal(isHurt, boss.Paint.Floor.Covers(new(boss.HeroX, boss.HeroY), IsWarningColor));
 
         void HoldHeroInPlace()
         {
@@ -113,7 +113,7 @@ public sealed class SlimeKingTests : FieldTest
         RunFrames(2);
         Assert.True(IsWarningOnBody());
 
-        bool IsWarningOnBody() => boss.Paint.IsPaintedAmongFigures(behindKing, IsWarning);
+        bool IsWarningOnBody() => boss.Paint.IsPaintedAmongFigures(behindKing, IsWarningColor);
     }
 
     [Fact]

@@ -100,8 +100,8 @@ public sealed class TwinsTests : FieldTest
             // Put the hero below the dragon, a little to its left or right.
             Boss.PutHeroAt(Brain.Dragon.X + 150 * MathF.Sin(i), Brain.Dragon.Y - 150);
             RunFrames();
-            var batBar = Brain.GetBarArea(Brain.Bat, otherTwinBar: default);
-            var dragonBar = Brain.GetBarArea(Brain.Dragon, batBar);
+            var batBar = Brain.GetHealthBarArea(Brain.Bat, otherTwinBar: default);
+            var dragonBar = Brain.GetHealthBarArea(Brain.Dragon, batBar);
             Assert.False(batBar.Overlaps(dragonBar));
             foreach (var bar in new[] { batBar, dragonBar })
             {
@@ -192,7 +192,7 @@ public sealed class TwinsTests : FieldTest
         HeroPosition = Boss.ArenaToWorld(new(Brain.Dragon.X + pxRightOfTwin, Brain.Dragon.Y + pxAboveTwin));
         Game.RunSeconds(0.5f);
         Boss.TakeDamage(ManyHp);
-        var banner = SceneTree.Scene.GetInSelfOrChildren<BossHud>()!.banner;
+        var banner = SceneTree.SceneRoot.GetInSelfOrChildren<BossHud>()!.banner;
         for (var i = 0; i < 10; i++)
         {
             Game.RunSeconds(0.1f);

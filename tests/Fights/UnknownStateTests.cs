@@ -24,7 +24,7 @@ public sealed class UnknownStateTests : ArenaTest
         foreach (var twin in (Twin[])[twins.Bat, twins.Dragon])
         {
             twin.State = "no such state";
-            Assert.True(Game.RunUntil(() => twin.State == "rest", maxSeconds: 1), twin.Title);
+            Assert.True(Game.RunUntil(() => twin.State == "rest", maxSeconds: 1), twin.HealthBarTitle);
         }
         ExpectedLoggedErrorCount = ids.Length + 2;
     }

@@ -24,17 +24,17 @@ public sealed class VictoryTests : FieldTest
 
     private static readonly Key[] KeysThatSkipOrClose = [Key.Escape, Key.Space];
 
-    private int pressCount;
+    private int keyPressCount;
 
     private static UserData Data => UserDataManager.Instance.Data;
 
     private static Chest? RewardChest => FieldHittables.All.OfType<Chest>().FirstOrDefault(static c => c.Boss != null);
 
-    private static Vector2 BesideChest => RewardChest!.Pos - new Vector2(0, 0.7f);
+    private static Vector2 PositionBesideChest => RewardChest!.Pos - new Vector2(0, 0.7f);
 
-    private static BossStory? Story => SceneTree.Scene.GetInSelfOrChildren<BossStory>();
+    private static BossStory? Story => SceneTree.SceneRoot.GetInSelfOrChildren<BossStory>();
 
-    private static BossRewardPopup? RewardPopup => PopupManager.Instance.Find<BossRewardPopup>();
+    private static BossRewardPopup? RewardPopup => PopupManager.Instance.FindOpen<BossRewardPopup>();
 
     [Theory]
     [InlineData("slime", 1)]
@@ -59,7 +59,7 @@ public sealed class VictoryTests : FieldTest
         Assert.True(GameField.Frozen);
 
         // Go to the chest and skip the story on purpose. The chest opens by itself.
-        HeroPosition = BesideChest;
+        HeroPosition = PositionBesideChest;
         Story.skip!.Click();
         PressKeysUntil(static () => RewardPopup != null);
         Game.RunSeconds(3);
@@ -83,7 +83,7 @@ public sealed class VictoryTests : FieldTest
 
     private void PressKeyAndTap()
     {
-        var key = KeysThatSkipOrClose[pressCount++ % KeysThatSkipOrClose.Length];
+        var key = KeysThatSkipOrClose[keyPressCount++ % KeysThatSkipOrClose.Length];
         Input.ReportKeyDown(key);
         Input.ReportPointer(0, PointerAction.Press, TapPointThatSkipsStory);
         RunFrames(3);
@@ -162,7 +162,7 @@ public sealed class VictoryTests : FieldTest
 
     private void TakeLoot()
     {
-        HeroPosition = BesideChest;
+        HeroPosition = PositionBesideChest;
         Assert.True(Game.RunUntil(static () => RewardPopup != null));
         RewardPopup!.takeButton.onTap!();
     }
@@ -181,7 +181,7 @@ public sealed class VictoryTests : FieldTest
         for (var frame = 0; frame < 900; frame++)
         {
             // The hero opens the chest as soon as it appears. The player takes the loot a few seconds later.
-            if (RewardChest != null && RewardPopup == null) HeroPosition = BesideChest;
+            if (RewardChest != null && RewardPopup == null) HeroPosition = PositionBesideChest;
             if (frame == 400) RewardPopup!.takeButton.onTap!();
             RunFrames();
             var savedWin = ReadSavedWin();

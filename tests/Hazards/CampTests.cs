@@ -43,7 +43,7 @@ public sealed class CampTests : FieldTest
         if (Field.InCampArea(at.Center)) HeroPosition = at.Center;
         else PutHeroOnOpenGround(at.X, at.Y, radius: 6);
         RunFrames(2);
-        var normalWalk = MeasureWalkedDistance();
+        var normalWalk = WalkRightAndMeasureCells();
         var (x, y) = (at.Center.X * PxPerCell, at.Center.Y * PxPerCell);
         // A statue breathes to its right, so it has to be beside the hero. All others affect a hero who is in their middle.
         var hazard = Make(kind, kind == HazardKind.Statue ? x - 100 : x, y);
@@ -56,13 +56,13 @@ public sealed class CampTests : FieldTest
         {
             RunFrames();
             // Honey only makes the hero slower.
-            var isSlowed = kind == HazardKind.Honey && MeasureWalkedDistance() < 0.9f * normalWalk;
+            var isSlowed = kind == HazardKind.Honey && WalkRightAndMeasureCells() < 0.9f * normalWalk;
             if (Health.Hp < Health.MaxHp || Hero.IsRooted || isSlowed) return true;
         }
         return false;
     }
 
-    private float MeasureWalkedDistance()
+    private float WalkRightAndMeasureCells()
     {
         var start = HeroPosition;
         HoldKeys(0.05f, Key.Right);

@@ -18,7 +18,7 @@ public sealed class KindTests : FieldTest
     /// <summary>Position of the hazards in design pixels. At first, the hero is there, too.</summary>
     private readonly Vector2 hazardPositionPx;
 
-    private int hitCount;
+    private int hitsOnHero;
     private RootKind lastRootKind;
 
     /// <summary>Number of times that the hero has lost hit points without a hit, such as by poison.</summary>
@@ -31,7 +31,7 @@ public sealed class KindTests : FieldTest
         hazardPositionPx = HeroPosition * PxPerCell;
         CheatFlags.NoAttack = true;
         GiveHeroManyHp();
-        Health.Hurted += (_, _) => hitCount++;
+        Health.Hurted += (_, _) => hitsOnHero++;
     }
 
     /// <summary>The hero is at an offset from the hazard for one whole cycle.</summary>
@@ -56,7 +56,7 @@ public sealed class KindTests : FieldTest
     {
         AddHazard(kind);
         KeepHeroAt(pxRightOfHazard, pxAboveHazard, seconds);
-        Assert.Equal((hits, damageOverTimeTicks, rootedBy), (hitCount, damageOverTimeTickCount, lastRootKind));
+        Assert.Equal((hits, damageOverTimeTicks, rootedBy), (hitsOnHero, damageOverTimeTickCount, lastRootKind));
     }
 
     [Fact]
@@ -79,10 +79,10 @@ public sealed class KindTests : FieldTest
     {
         AddHazard(HazardKind.Honey);
         KeepHeroAt(0, 0, seconds: 0.1f);
-        var slowWalk = MeasureWalkedDistance();
+        var slowWalk = WalkRightAndMeasureCells();
         // 200 design pixels beside the middle there is no honey. After a moment, the hero is no longer slowed.
         KeepHeroAt(200, 0, seconds: 0.3f);
-        var normalWalk = MeasureWalkedDistance();
+        var normalWalk = WalkRightAndMeasureCells();
         Assert.Equal(0.45f, slowWalk / normalWalk, 0.02f);
     }
 
@@ -106,7 +106,7 @@ public sealed class KindTests : FieldTest
         var ice = AddHazard(HazardKind.Thin);
         KeepHeroAt(0, 0, seconds: 0.5f);
         KeepHeroAt(90, 0, seconds: 0.5f);
-        Assert.Equal(("hole", 0), (ice.State, hitCount));
+        Assert.Equal(("hole", 0), (ice.State, hitsOnHero));
         // After four seconds, the hole has frozen over.
         KeepHeroAt(90, 0, seconds: 4);
         Assert.Equal("ok", ice.State);
@@ -118,13 +118,13 @@ public sealed class KindTests : FieldTest
         var lane = AddHazard(HazardKind.Roll, static h => (h.HazardLeftX, h.HazardRightX) = (h.X - 300, h.X + 300));
         // Beside the lane, the ball never hits him.
         KeepHeroAt(0, 60, seconds: 5);
-        Assert.Equal(0, hitCount);
+        Assert.Equal(0, hitsOnHero);
         // The lane shows a warning for the first second of its cycle. Meanwhile there is no ball (-1).
         Assert.True(Game.RunUntil(() => lane.SecondsInCycle < 0.1f, maxSeconds: 300));
         KeepHeroAt(0, 0, seconds: 0.9f);
-        Assert.Equal((0, -1), (hitCount, lane.SnowballX));
+        Assert.Equal((0, -1), (hitsOnHero, lane.SnowballX));
         // The ball comes from the left and pushes him to the right.
-        Assert.True(Game.RunUntil(() => hitCount > 0, maxSeconds: 120));
+        Assert.True(Game.RunUntil(() => hitsOnHero > 0, maxSeconds: 120));
         Assert.InRange(lane.SnowballX, hazardPositionPx.X - 50, hazardPositionPx.X);
         RunFrames(40);
         Assert.True(HeroPosition.X * PxPerCell > hazardPositionPx.X + 100);
@@ -161,7 +161,7 @@ public sealed class KindTests : FieldTest
         // The first breath freezes him after 1.6 seconds for 1.5 seconds. Then he is safe for 3 seconds. So in 10 seconds he is frozen twice, for 180 frames.
         Assert.InRange(frozenFrames, 175, 185);
         // But the cold of the statues hurts him in the meantime.
-        Assert.InRange(hitCount, 4, 6);
+        Assert.InRange(hitsOnHero, 4, 6);
     }
 
     [Theory]
@@ -177,9 +177,9 @@ public sealed class KindTests : FieldTest
         Assert.True(Game.RunUntil(() => tower.State == "aim", maxSeconds: 240));
         // It aims for 0.8 seconds. The shot lasts 0.45 seconds.
         RunFrames(45);
-        Assert.Equal(("aim", 0), (tower.State, hitCount));
+        Assert.Equal(("aim", 0), (tower.State, hitsOnHero));
         RunFrames(20);
-        Assert.Equal(hits, hitCount);
+        Assert.Equal(hits, hitsOnHero);
         if (hasWall) Assert.True(tower.EndX < WallX * PxPerCell);
     }
 
@@ -190,14 +190,14 @@ public sealed class KindTests : FieldTest
         var cell = CellPos.FromPoint(HeroPosition);
         AddHazard(HazardKind.Tiles, h => (h.Cells, h.TilePatterns) = ([cell, new CellPos(cell.X + 1, cell.Y)], [[0], [1]]));
         KeepHeroAt(0, 0, seconds: 0.9f);
-        Assert.Equal(0, hitCount);
+        Assert.Equal(0, hitsOnHero);
         KeepHeroAt(0, 0, seconds: 0.2f);
-        Assert.Equal(1, hitCount);
+        Assert.Equal(1, hitsOnHero);
         // Now the neighbouring cell is struck, and then the hero's cell again.
         KeepHeroAt(0, 0, seconds: 1.5f);
-        Assert.Equal(1, hitCount);
+        Assert.Equal(1, hitsOnHero);
         KeepHeroAt(0, 0, seconds: 1.3f);
-        Assert.Equal(2, hitCount);
+        Assert.Equal(2, hitsOnHero);
     }
 
     [Theory]
@@ -213,24 +213,24 @@ public sealed class KindTests : FieldTest
         Game.RunUntil(() => beam.State == "warn", maxSeconds: 200);
         // The warning lasts 0.8 seconds. Then the beam burns for another 0.8 seconds.
         KeepHeroAt(pxRightOfBeam, pxAboveBeam, seconds: 0.7f);
-        Assert.Equal(0, hitCount);
+        Assert.Equal(0, hitsOnHero);
         KeepHeroAt(pxRightOfBeam, pxAboveBeam, seconds: 0.8f);
-        Assert.Equal(expectedHits, hitCount);
+        Assert.Equal(expectedHits, hitsOnHero);
     }
 
     [Fact]
     public void BeesDisappearAfterOneStingOrWhenTheyAreTired()
     {
         // Both bees come out. The first one stings the hero, so he is invincible for a moment. The second one then dies without hurting him.
-        var comb = AddHazard(HazardKind.Comb, static h => h.CooldownLeft = 0);
+        var comb = AddHazard(HazardKind.Comb, static h => h.CooldownSecondsLeft = 0);
         HeroPosition = (hazardPositionPx + new Vector2(150, 0)) / PxPerCell;
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 60));
         KeepHeroAt(150, 0, seconds: 2);
-        Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
+        Assert.Equal((1, 0), (hitsOnHero, comb.Bees.Count));
         // The next two bees don't reach the hero, who is far away. They live for 3.4 seconds.
         Assert.True(Game.RunUntil(() => comb.Bees.Count == 2, maxSeconds: 300));
         KeepHeroAt(1100, 0, seconds: 3.5f);
-        Assert.Equal((1, 0), (hitCount, comb.Bees.Count));
+        Assert.Equal((1, 0), (hitsOnHero, comb.Bees.Count));
     }
 
     [Fact]
@@ -238,15 +238,15 @@ public sealed class KindTests : FieldTest
     {
         foreach (var kind in (HazardKind[])[HazardKind.Vine, HazardKind.Spore, HazardKind.Thin, HazardKind.Vent]) AddHazard(kind);
         Health.Smite(HeroPosition);
-        hitCount = 0;
+        hitsOnHero = 0;
         RunFrames(90);
-        Assert.Equal((0, false), (hitCount, Hero.IsRooted));
+        Assert.Equal((0, false), (hitsOnHero, Hero.IsRooted));
     }
 
     private Hazard AddHazard(HazardKind kind, Action<Hazard>? configure = null)
     {
         var h = Make(kind, hazardPositionPx.X, hazardPositionPx.Y);
-        (h.SecondsInState, h.CycleOffset) = (0, 0); // Its cycle begins now.
+        (h.SecondsInState, h.CycleOffsetSeconds) = (0, 0); // Its cycle begins now.
         configure?.Invoke(h);
         Field.Hazards!.AddFixed(h);
         return h;
@@ -258,15 +258,15 @@ public sealed class KindTests : FieldTest
         for (var i = 0; i < seconds * 60; i++)
         {
             HeroPosition = (hazardPositionPx + new Vector2(pxRightOfHazard, pxAboveHazard)) / PxPerCell;
-            var (hp, hits) = (Health.Exact, hitCount);
+            var (hp, hits) = (Health.Exact, hitsOnHero);
             RunFrames();
-            var hasLostHpWithoutHit = Health.Exact < hp && hitCount == hits;
+            var hasLostHpWithoutHit = Health.Exact < hp && hitsOnHero == hits;
             if (hasLostHpWithoutHit) damageOverTimeTickCount++;
             if (Hero.IsRooted) lastRootKind = Hero.BindKind;
         }
     }
 
-    private float MeasureWalkedDistance()
+    private float WalkRightAndMeasureCells()
     {
         var start = HeroPosition;
         HoldKeys(0.1f, Engine.Inputs.Key.D);

@@ -9,14 +9,14 @@ namespace Lampwarren.Tests.Hazards;
 /// <summary>Tests the pools that monsters leave on the ground.</summary>
 public sealed class PoolTests : FieldTest
 {
-    private int hitCount;
+    private int hitsOnHero;
 
     public PoolTests()
     {
         OpenField();
         PutHeroOnOpenGround(1040, 1040, radius: 5);
         CheatFlags.NoAttack = true;
-        Health.Hurted += (_, _) => hitCount++;
+        Health.Hurted += (_, _) => hitsOnHero++;
     }
 
     private static FieldPools Pools => FieldPools.Instance!;
@@ -35,11 +35,11 @@ public sealed class PoolTests : FieldTest
         Assert.Equal((slows, binds), (Hero.IsSticky, Hero.IsRooted));
         Game.RunSeconds(2.5f);
         // Wax binds the hero only once. Spikes, fire and poison hit him once a second, because each hit makes him invincible for that long.
-        Assert.Equal((slows, false, hits), (Hero.IsSticky, Hero.IsRooted, hitCount));
+        Assert.Equal((slows, false, hits), (Hero.IsSticky, Hero.IsRooted, hitsOnHero));
         // Outside of the pool, the hero is soon no longer slowed.
         HeroPosition += new Vector2(0, 1);
         Game.RunSeconds(0.25f);
-        Assert.Equal((false, hits), (Hero.IsSticky, hitCount));
+        Assert.Equal((false, hits), (Hero.IsSticky, hitsOnHero));
         // After three seconds in all, the pool is gone.
         Game.RunSeconds(0.5f);
         Assert.Equal(0, Pools.PoolCount);
@@ -73,6 +73,6 @@ public sealed class PoolTests : FieldTest
         Health.invincible = 0;
         Pools.AddRing(HeroPosition + new Vector2(distance, 0), startRadiusPx: 40, endRadiusPx: 138, lifetime: 0.55f, damage: 4, color: default);
         Game.RunSeconds(0.7f);
-        Assert.Equal(expectedHits, hitCount);
+        Assert.Equal(expectedHits, hitsOnHero);
     }
 }

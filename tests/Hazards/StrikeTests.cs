@@ -65,11 +65,11 @@ public sealed class StrikeTests : FieldTest
         Assert.True(Hazards.Strike(statue, isStaff: true));
         // The statue can't be turned again at once.
         Assert.False(Hazards.Strike(statue, isStaff: false));
-        statue.StatueTurnCooldownLeft = 0;
+        statue.StatueTurnCooldownSecondsLeft = 0;
         Assert.True(Hazards.Strike(statue, isStaff: false));
         Assert.False(statue.Targetable);
         // The puzzle is solved.
-        (statue.StatueTurnCooldownLeft, statue.IsStatueTurningLocked) = (0, true);
+        (statue.StatueTurnCooldownSecondsLeft, statue.IsStatueTurningLocked) = (0, true);
         Assert.False(Hazards.Strike(statue, isStaff: false));
         Assert.Equal(2, turns);
     }

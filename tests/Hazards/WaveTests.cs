@@ -14,7 +14,7 @@ public sealed class WaveTests : FieldTest
     // In the desert, a sandstorm ends every 14 seconds; the first one lasts from second 11 to 14. The warning appears at second 10.
     private static readonly CellPos Desert = new(1000, 880), Hell = new(1000, 700), Forest = new(1000, 1110);
 
-    private const float FirstWarningSecondsAfterStart = 10;
+    private const float FirstWarningSecondsAfterFieldStart = 10;
 
     private FieldHazards Hazards => Field.Hazards!;
 
@@ -30,27 +30,27 @@ public sealed class WaveTests : FieldTest
     [InlineData(RegionId.Hell, 16)]
     public void ASandstormOrHeatWaveIsAnnouncedASecondAheadAndLastsThreeSeconds(RegionId region, float period)
     {
-        GoTo(region == RegionId.Hell ? Hell : Desert);
+        TeleportHeroTo(region == RegionId.Hell ? Hell : Desert);
         // The wave takes the last three seconds of the period. Before the warning, and until the wave begins, nothing happens to the hero.
-        WaitUntilSecond(period - 4.1f);
+        WaitUntilSecondAfterFieldStart(period - 4.1f);
         var (hp, x) = (Health.Hp, HeroPosition.X);
         Assert.Equal(0, FieldHud.Instance!.banner!.Alpha);
-        WaitUntilSecond(period - 3.1f);
+        WaitUntilSecondAfterFieldStart(period - 3.1f);
         Assert.True(FieldHud.Instance.banner.Alpha > 0);
         Assert.Contains(region == RegionId.Hell ? "heatwave" : "sandstorm", FieldHud.Instance.bannerText!.Text);
         Assert.Null(Hazards.Wave);
         Assert.Equal((hp, x), (Health.Hp, HeroPosition.X));
 
-        WaitUntilSecond(period - 2.9f);
+        WaitUntilSecondAfterFieldStart(period - 2.9f);
         Assert.Equal(region == RegionId.Hell ? "heat" : "sand", Hazards.Wave);
-        WaitUntilSecond(period - 0.1f);
+        WaitUntilSecondAfterFieldStart(period - 0.1f);
         Assert.NotNull(Hazards.Wave);
         // The wave hits six times. The wind of a sandstorm also moves the hero to the right by 55 design pixels a second.
         const float PxPerSecond = 55, PxPerCell = 86.4f;
         Assert.Equal(6 * ScaleHazardDamageToRegion(baseDamage: 4), hp - Health.Hp);
         // The wave has lasted for 2.9 seconds.
         Assert.Equal(region == RegionId.Hell ? 0 : 2.9f * PxPerSecond / PxPerCell, HeroPosition.X - x, 0.05f);
-        WaitUntilSecond(period + 0.1f);
+        WaitUntilSecondAfterFieldStart(period + 0.1f);
         Assert.Null(Hazards.Wave);
     }
 
@@ -62,32 +62,32 @@ public sealed class WaveTests : FieldTest
     [InlineData(8.8f, false)]
     public void OtherBannersWaitUntilThePlayerCouldReadTheWarning(float otherBannerStartSecond, bool isShownAgainAfterWarning)
     {
-        GoTo(Desert);
-        WaitUntilSecond(otherBannerStartSecond);
+        TeleportHeroTo(Desert);
+        WaitUntilSecondAfterFieldStart(otherBannerStartSecond);
         FieldHud.Instance!.Banner("away", seconds: 2);
-        WaitUntilSecond(MathF.Max(otherBannerStartSecond, FirstWarningSecondsAfterStart) + 0.1f);
+        WaitUntilSecondAfterFieldStart(MathF.Max(otherBannerStartSecond, FirstWarningSecondsAfterFieldStart) + 0.1f);
         Assert.Contains("sandstorm", FieldHud.Instance.bannerText!.Text);
         // The warning lasts for 2.6 seconds. Only then can the banner "away" return, for two seconds.
-        WaitUntilSecond(13.2f);
+        WaitUntilSecondAfterFieldStart(13.2f);
         Assert.Equal(isShownAgainAfterWarning, FieldHud.Instance is { HasBanner: true, bannerText.Text: "away" });
-        WaitUntilSecond(15.2f);
+        WaitUntilSecondAfterFieldStart(15.2f);
         Assert.False(FieldHud.Instance.HasBanner);
     }
 
     [Fact]
     public void AWarningIsNotShownAgainAfterThePlayerCouldReadIt()
     {
-        GoTo(Desert);
+        TeleportHeroTo(Desert);
         // This banner covers the warning too early: a player needs a second to read it. So the warning comes back at once.
-        WaitUntilSecond(FirstWarningSecondsAfterStart + 0.3f);
+        WaitUntilSecondAfterFieldStart(FirstWarningSecondsAfterFieldStart + 0.3f);
         FieldHud.Instance!.Banner("first", seconds: 2);
         // By now, the player could read the warning. So the next banner may replace it.
-        WaitUntilSecond(11.6f);
+        WaitUntilSecondAfterFieldStart(11.6f);
         FieldHud.Instance.Banner("last", seconds: 2);
-        WaitUntilSecond(13);
+        WaitUntilSecondAfterFieldStart(13);
         Assert.Equal("last", FieldHud.Instance.bannerText!.Text);
         // The banner "last" has ended, and neither the warning nor "first" comes back.
-        WaitUntilSecond(13.8f);
+        WaitUntilSecondAfterFieldStart(13.8f);
         Assert.False(FieldHud.Instance.HasBanner);
     }
 
@@ -95,10 +95,10 @@ public sealed class WaveTests : FieldTest
     public void AHeroWhoWalksIntoAStormGetsNoWarning()
     {
         // The storm begins at second 11.
-        GoTo(Forest);
-        WaitUntilSecond(11.5f);
-        GoTo(Desert);
-        WaitUntilSecond(12.5f);
+        TeleportHeroTo(Forest);
+        WaitUntilSecondAfterFieldStart(11.5f);
+        TeleportHeroTo(Desert);
+        WaitUntilSecondAfterFieldStart(12.5f);
         Assert.Equal("sand", Hazards.Wave);
         Assert.DoesNotContain("sandstorm", FieldHud.Instance!.bannerText!.Text);
     }
@@ -106,13 +106,13 @@ public sealed class WaveTests : FieldTest
     [Fact]
     public void ABlessingPreventsTheDamageOfAStormButNotItsWind()
     {
-        GoTo(Desert);
+        TeleportHeroTo(Desert);
         // Both shrines in the forest are awake. Their blessing protects the hero from sand.
         Field.Save!.Data.ShrineAwake.AddRange(["s1", "s2"]);
         // The storm begins at second 11. Its wind blows to the right.
-        WaitUntilSecond(11);
+        WaitUntilSecondAfterFieldStart(11);
         var (hp, x) = (Health.Hp, HeroPosition.X);
-        WaitUntilSecond(13);
+        WaitUntilSecondAfterFieldStart(13);
         Assert.Equal(hp, Health.Hp);
         Assert.True(HeroPosition.X > x + 1);
     }
@@ -120,9 +120,9 @@ public sealed class WaveTests : FieldTest
     [Fact]
     public void ABossFightOrTheCampEndsASandstormAtOnce()
     {
-        GoTo(Desert);
+        TeleportHeroTo(Desert);
         // The storm lasts from second 11 to 14.
-        WaitUntilSecond(12);
+        WaitUntilSecondAfterFieldStart(12);
         Assert.NotNull(Hazards.Wave);
         IdleBoss.StartFight();
         RunFrames();
@@ -138,9 +138,9 @@ public sealed class WaveTests : FieldTest
     [Fact]
     public void AWarningDisappearsWhenTheHeroGoesHome()
     {
-        GoTo(Desert);
+        TeleportHeroTo(Desert);
         // The warning appeared half a second ago, and the storm hasn't begun.
-        WaitUntilSecond(10.5f);
+        WaitUntilSecondAfterFieldStart(10.5f);
         HeroPosition = Field.HomeSpot;
         Game.RunSeconds(0.6f);
         var hud = FieldHud.Instance!;
@@ -151,7 +151,7 @@ public sealed class WaveTests : FieldTest
     public void GasFollowsItsMonsterAndItsPoisonLastsLongerThanTheGas()
     {
         // The gas lasts for 4 seconds. Its poison stays in the hero for another 3 seconds.
-        GoTo(Forest);
+        TeleportHeroTo(Forest);
         var elite = SpawnIdleMonster(6);
         Hazards.AddEliteCloud(elite, radiusPx: 120, lifetime: 4);
         // At first, the monster is too far away.
@@ -180,7 +180,7 @@ public sealed class WaveTests : FieldTest
     /// <summary>Returns the damage of one hit by a hazard. It grows with the strength of the region's monsters.</summary>
     private static int ScaleHazardDamageToRegion(float baseDamage) => Math.Max(1, (int)MathF.Floor(Field.Region.Atk * baseDamage * 0.7f + 0.5f));
 
-    private void GoTo(CellPos at)
+    private void TeleportHeroTo(CellPos at)
     {
         PutHeroOnOpenGround(at.X, at.Y, radius: 8);
         Field.FieldCamera!.Snap();
@@ -188,5 +188,5 @@ public sealed class WaveTests : FieldTest
     }
 
     /// <summary>Runs the game until this number of seconds after the field has started.</summary>
-    private void WaitUntilSecond(float second) => Game.RunSeconds(new Instant(GameSecondsAtTestStart + second) - Hazards.Time);
+    private void WaitUntilSecondAfterFieldStart(float second) => Game.RunSeconds(new Instant(GameSecondsAtTestStart + second) - Hazards.Time);
 }

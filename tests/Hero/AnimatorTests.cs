@@ -25,7 +25,7 @@ public sealed class AnimatorTests : FieldTest
     {
         // There are only four clips, so every later stage of the combo uses the last one.
         animator.Attack(stage: 7, speed: 1.5f);
-        Assert.Equal(("Atk3", 1.5f, 1f), (rig.GetClipName(), rig.Speed, HorizontalScale));
+        Assert.Equal(("Atk3", 1.5f, 1f), (rig.GetClipName(), rig.SpeedFactor, HorizontalScale));
         Game.RunSeconds(0.3f);
         var progress = rig.GetProgress();
         animator.Face(Facing.Left);
@@ -36,7 +36,7 @@ public sealed class AnimatorTests : FieldTest
         progress = rig.GetProgress();
         animator.Face(Facing.Right);
         Assert.Equal(("Idle_Right", progress), (rig.GetClipName(), rig.GetProgress()));
-        Assert.Equal((1f, 1f), (HorizontalScale, rig.Speed));
+        Assert.Equal((1f, 1f), (HorizontalScale, rig.SpeedFactor));
         // The left and the right side share the clip Idle_Right. The front has another one.
         animator.Face(Facing.Front);
         Assert.Equal("Idle", rig.GetClipName());

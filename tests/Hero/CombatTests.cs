@@ -32,7 +32,7 @@ public sealed class CombatTests : FieldTest
         testStartTime = Clock.Time;
     }
 
-    private string ClipName => Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName();
+    private string AnimationClipName => Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName();
 
     [Theory]
     // The times of the hits in seconds, and their damage. After the last stage of the combo, the hero begins again with the first one.
@@ -75,12 +75,12 @@ public sealed class CombatTests : FieldTest
         // Another monster appears on the left. The hero turns to it and continues with the second attack (Atk1).
         monster = SpawnIdleMonster(x: -1);
         RunFrames();
-        Assert.Equal("Atk1", ClipName);
+        Assert.Equal("Atk1", AnimationClipName);
         Assert.Equal(Facing.Left, Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.CurrentFacing);
         // Without a target, he stops after this attack, which lasts 0.6 seconds. He still looks left: the clip for the right side is mirrored then.
         monster.Object.Destroy();
         Game.RunSeconds(0.65f);
-        Assert.Equal((false, "Idle_Right"), (combat.IsActive, ClipName));
+        Assert.Equal((false, "Idle_Right"), (combat.IsActive, AnimationClipName));
     }
 
     [Theory]

@@ -12,7 +12,7 @@ public sealed class HealthTests : FieldTest
 {
     private const int StartHp = 120;
 
-    private static readonly float KnockbackDistance = GameUnits.HtmlPxToUnits(30);
+    private static readonly float KnockbackDistanceCells = GameUnits.HtmlPxToUnits(30);
 
     /// <summary>Each hit, for example as "-20", and when the hero fainted or revived.</summary>
     private readonly List<string> healthEvents = [];
@@ -39,7 +39,7 @@ public sealed class HealthTests : FieldTest
         Assert.True(Health.IsKnocked);
         Game.RunSeconds(0.04f);
         // By now, the hero has begun to walk up. So only compare how far he was pushed to the side.
-        AssertNear(start + new Vector2(KnockbackDistance, 0), HeroPosition with { Y = start.Y });
+        AssertNear(start + new Vector2(KnockbackDistanceCells, 0), HeroPosition with { Y = start.Y });
         Input.ReportKeyUp(Key.Up);
         // The hero is invincible for one second after the first hit, and only 0.99 seconds have passed.
         Game.RunSeconds(0.75f);
@@ -51,7 +51,7 @@ public sealed class HealthTests : FieldTest
         Assert.Equal(StartHp - 40, Health.Hp);
         start = HeroPosition;
         Game.RunSeconds(0.3f);
-        AssertNear(start - new Vector2(0, KnockbackDistance), HeroPosition);
+        AssertNear(start - new Vector2(0, KnockbackDistanceCells), HeroPosition);
         Assert.Equal(["-20", "-20"], healthEvents);
     }
 
@@ -169,7 +169,7 @@ public sealed class HealthTests : FieldTest
     [Fact]
     public void HpAndItsMaximumAreNeverSetBelowOne()
     {
-        SetHp(0);
+        SetHeroHp(0);
         Assert.Equal(1, Health.Hp);
         Health.SetMax(0, fill: false);
         Assert.Equal((1, 1), (Health.Hp, Health.MaxHp));

@@ -42,7 +42,7 @@ public sealed class HeroLanternTests : FieldTest
         HoldKeys(0.4f, Key.A);
         // The hero runs to the left. The lantern hasn't caught up yet with its position behind him (Slot).
         Assert.True(LanternObject.Position.X > lantern.Slot.X + 0.2f, "the lantern must trail behind");
-        Assert.True(LanternObject.Find("Body")!.Rotation > 5, "the lantern must lean to the side");
+        Assert.True(LanternObject.Find("Body")!.RotationDegrees > 5, "the lantern must lean to the side");
         // Two seconds later, the lantern has caught up, and floats on his right.
         Game.RunSeconds(2);
         AssertNear(lantern.Slot, LanternObject.Position, 0.1f);
@@ -72,7 +72,7 @@ public sealed class HeroLanternTests : FieldTest
         for (var frame = 0; frame < 90; frame++)
         {
             // EmptyT is the time for which the bubble stays.
-            Field.Mana.EmptyT = HeroMana.EmptyMessageSeconds;
+            Field.Mana.EmptyT = HeroMana.NoManaMessageSeconds;
             RunFrames();
         }
         // The bubble begins 146 design pixels above the hero's position, and is 40 high.

@@ -40,7 +40,7 @@ public sealed class LanternPowerTests : FieldTest
     }
 
     // For ghost, moss and honey, AbTime is the time until their power works. For other lanterns, it is how long the power lasts.
-    private static float PowerSeconds => LanternBalance.Worn!.AbTime;
+    private static float PowerDurationSeconds => LanternBalance.Worn!.AbTime;
     private static float SecondsUntilPower => LanternBalance.Worn!.AbTime;
 
     /// <summary>The pearl shell counts the hits that the hero takes, and other lanterns those that he deals.</summary>
@@ -61,7 +61,7 @@ public sealed class LanternPowerTests : FieldTest
     [InlineData("mushroom", 1.8f, 0, 0)]
     public void EveryThirdAttackTriggersTheLantern(string lanternId, float monsterOffsetX, float monsterOffsetY, int damage)
     {
-        Wear(lanternId);
+        WearLantern(lanternId);
         var monster = SpawnIdleMonster(monsterOffsetX, monsterOffsetY);
         lantern.OnStaffCast(HeroPosition);
         lantern.OnStaffCast(HeroPosition);
@@ -79,7 +79,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void AChargedPearlShellLanternAddsAHitToTheNextAttack()
     {
-        Wear("pearl-shell");
+        WearLantern("pearl-shell");
         SpawnIdleMonster(x: 1);
         // Each hit that the hero takes charges the shell. Until it is full, his attacks have no additional effect.
         for (var i = 0; i < HitsToTriggerPower; i++)
@@ -97,7 +97,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheLastFireStackExplodesAndSpreadsButTriggersNoOtherExplosion()
     {
-        Wear("lava");
+        WearLantern("lava");
         // Each hit adds a stack to a monster's fire. Both monsters lack only the last stack.
         var (first, second) = (SpawnIdleMonster(x: 1), SpawnIdleMonster(x: 1.8f));
         var maxStacks = HitsToTriggerPower;
@@ -113,7 +113,7 @@ public sealed class LanternPowerTests : FieldTest
         Assert.Equal([(first, ExplosionDamage), (second, ExplosionDamage)], hits.OrderBy(h => h.Monster == second));
         hits.Clear();
         // The first monster no longer burns. The second burns with all its stacks, twice a second for three seconds.
-        Game.RunSeconds(PowerSeconds + 0.6f);
+        Game.RunSeconds(PowerDurationSeconds + 0.6f);
         Assert.All(hits, h => Assert.Equal((second, maxStacks * DamagePerStack), h));
         Assert.Equal(6, hits.Count);
     }
@@ -121,7 +121,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void ADespawnedMonsterStopsBurning()
     {
-        Wear("lava");
+        WearLantern("lava");
         var monster = SpawnIdleMonster(x: 1);
         SetOnFire(monster);
         monster.OnDespawn();
@@ -134,9 +134,9 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void AFireGoesOutWhenTheHeroPutsOnAnotherLantern()
     {
-        Wear("lava");
+        WearLantern("lava");
         SetOnFire(SpawnIdleMonster(x: 1));
-        Wear("star-candy");
+        WearLantern("star-candy");
         Game.RunSeconds(1);
         Assert.Empty(hits);
     }
@@ -144,14 +144,14 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheBonusOfTheStarCandyLanternEndsWhenTheHeroPutsOnAnotherOne()
     {
-        Wear("star-candy");
+        WearLantern("star-candy");
         KillMonster();
         RunFrames();
         // Each kill makes his attacks 6 % faster for some seconds.
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
-        Wear("moss");
+        WearLantern("moss");
         Assert.Equal(1, combat.BonusRate);
-        Wear("star-candy");
+        WearLantern("star-candy");
         Game.RunSeconds(1);
         Assert.Equal(1, combat.BonusRate);
     }
@@ -160,10 +160,10 @@ public sealed class LanternPowerTests : FieldTest
     public void LanternEffectsPauseWhileTheFieldIsFrozen()
     {
         // After three attacks, this lantern leaves a cloud of spores, which damages all monsters in it.
-        Wear("mushroom");
+        WearLantern("mushroom");
         SpawnIdleMonster(x: 1);
         for (var i = 0; i < 3; i++) lantern.OnStaffCast(HeroPosition);
-        Wear("lava");
+        WearLantern("lava");
         SetOnFire(SpawnIdleMonster(x: 1.2f));
         GameField.Freeze(this);
         Game.RunSeconds(5);
@@ -177,10 +177,10 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheBonusOfTheStarCandyLanternDoesNotRunOutWhileTheFieldIsFrozen()
     {
-        Wear("star-candy");
+        WearLantern("star-candy");
         KillMonster();
         GameField.Freeze(this);
-        Game.RunSeconds(PowerSeconds + 1);
+        Game.RunSeconds(PowerDurationSeconds + 1);
         GameField.Freeze(this, isFrozen: false);
         RunFrames();
         Assert.Equal(1.06f, combat.BonusRate, 0.001f);
@@ -189,7 +189,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheMossLanternBlocksOneHitAndRecovers()
     {
-        Wear("moss");
+        WearLantern("moss");
         var full = Health.Hp;
         HurtHero();
         Assert.Equal(full, Health.Hp);
@@ -207,7 +207,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void ARestingHeroIsHiddenAndHitsHarderFromAmbush()
     {
-        Wear("ghost");
+        WearLantern("ghost");
         Game.RunSeconds(SecondsUntilPower + 0.1f);
         Assert.True(HeroLanternPower.Stealth);
         CheatFlags.NoAttack = false;
@@ -220,21 +220,21 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheStaffOfAHiddenHeroIsTransparentToo()
     {
-        Wear("ghost");
+        WearLantern("ghost");
         // The hero holds a staff, no matter which.
         Hero.Object.Get<HeroStaff>()!.Kind = "drop";
         Game.RunSeconds(SecondsUntilPower + 0.1f);
         var drawables = new List<Drawable>();
         Hero.Object.Find("Visual")!.GetAllInSelfOrChildren(drawables);
         Assert.All(drawables, static drawable => Assert.InRange(drawable.Color.A, 0.3f, 0.5f));
-        Wear("moss");
+        WearLantern("moss");
         Assert.All(drawables, static drawable => Assert.Equal(1, drawable.Color.A));
     }
 
     [Fact]
     public void CriticalHitsFreezeMonstersAhead()
     {
-        Wear("frost");
+        WearLantern("frost");
         // The lantern's beam flies to the right, because the hero looks there.
         var (ahead, behind) = (SpawnIdleMonster(x: 3), SpawnIdleMonster(x: -1));
         for (var i = 0; i < HitsToTriggerPower; i++) lantern.AfterHit(behind, damage: 1, isCritical: true);
@@ -246,8 +246,8 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void CriticalHitsHealTheHeroByATenthOfTheirDamage()
     {
-        Wear("rose");
-        SetHp(50);
+        WearLantern("rose");
+        SetHeroHp(50);
         var monster = SpawnIdleMonster(x: 3);
         lantern.AfterHit(monster, damage: 300, isCritical: false);
         lantern.AfterHit(monster, damage: 300, isCritical: true);
@@ -257,7 +257,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void SnowSlowsMonstersInsideItsArea()
     {
-        Wear("snowflake");
+        WearLantern("snowflake");
         // The lantern slows monsters within 2.2 cells. Up and down it reaches less far, because the ground is seen at an angle.
         // Sleeping monsters get slower, too.
         Monster[] inside = [SpawnIdleMonster(x: 2.1f), SpawnIdleMonster(x: 0, y: 1.5f, asleep: true)];
@@ -265,7 +265,7 @@ public sealed class LanternPowerTests : FieldTest
         RunFrames();
         Assert.All(inside, static monster => Assert.True(monster.InAura));
         Assert.All(outside, static monster => Assert.False(monster.InAura));
-        Wear("moss");
+        WearLantern("moss");
         Game.RunSeconds(0.2f);
         Assert.All([.. inside, .. outside], static monster => Assert.False(monster.InAura));
     }
@@ -273,8 +273,8 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void SeedsHealTheHeroWhenHeWalksOverThem()
     {
-        Wear("pumpkin");
-        SetHp(10);
+        WearLantern("pumpkin");
+        SetHeroHp(10);
         // Only some killed monsters leave a seed that can heal the hero, so kill many.
         for (var i = 0; i < 40; i++) KillMonster(distanceFromHero: 3);
         Game.RunSeconds(1);
@@ -287,7 +287,7 @@ public sealed class LanternPowerTests : FieldTest
     [Fact]
     public void TheLanternReactsOnlyOnceToQuickSpellHitsOnTheSameMonster()
     {
-        Wear("lava");
+        WearLantern("lava");
         var monster = SpawnIdleMonster(x: 1);
         // StaffHitAllowed returns whether the lantern reacts to a spell's hit, and remembers the hit.
         Assert.True(lantern.StaffHitAllowed(monster, isMinor: false));
@@ -366,11 +366,11 @@ public sealed class LanternPowerTests : FieldTest
     {
         var boss = IdleBoss.StartFight();
         HeroPosition = boss.HitPos - new Vector2(1.5f, 0);
-        Wear(lantern);
+        WearLantern(lantern);
         return boss;
     }
 
-    private void Wear(string id)
+    private void WearLantern(string id)
     {
         LanternBalance.Give(id);
         LanternBalance.Equip(id);

@@ -23,7 +23,7 @@ public sealed class ManaTests
         // A spell that is too expensive only shows a message.
         var mana = new HeroMana { Cur = 20 };
         Assert.False(mana.Use(21));
-        Assert.Equal((20f, HeroMana.EmptyMessageSeconds), (mana.Cur, mana.EmptyT));
+        Assert.Equal((20f, HeroMana.NoManaMessageSeconds), (mana.Cur, mana.EmptyT));
         Assert.True(mana.Use(20));
         // In each second, 1 of 100 points returns. The message disappears.
         mana.Tick(2);

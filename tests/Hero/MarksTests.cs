@@ -21,11 +21,11 @@ public sealed class MarksTests : FieldTest
         RunFrames(2);
     }
 
-    private static SceneObject Visual => Hero.Object.Find("Visual")!;
+    private static SceneObject HeroVisual => Hero.Object.Find("Visual")!;
 
     private static RigPlayer Rig => Hero.Object.GetInSelfOrChildren<RigView>()!.Player;
 
-    private static SpriteView Ring => Field.Object.Find("HeroRange")!.Get<SpriteView>()!;
+    private static SpriteView HeroRangeRing => Field.Object.Find("HeroRange")!.Get<SpriteView>()!;
 
     [Fact]
     public void IceStopsAndTintsTheHeroOnlyWhileItLasts()
@@ -34,7 +34,7 @@ public sealed class MarksTests : FieldTest
         head.Color = new Color(0.5f, 0.5f, 0.5f);
         Hero.Root(seconds: 0.3f, RootKind.Ice);
         RunFrames(2);
-        Assert.Equal(0, Rig.Speed);
+        Assert.Equal(0, Rig.SpeedFactor);
         // The ice tints the hero blue, but not his shadow.
         Assert.Equal(new Color(0.37f, 0.45f, 0.5f), head.Color);
         Assert.Equal(Color.White, shadow.Color);
@@ -42,37 +42,37 @@ public sealed class MarksTests : FieldTest
         RunFrames(5);
         Assert.Equal(0.37f, head.Color.R, 0.001f);
         Game.RunSeconds(0.3f);
-        Assert.Equal(1, Rig.Speed);
+        Assert.Equal(1, Rig.SpeedFactor);
         Assert.Equal((new Color(0.5f, 0.5f, 0.5f), Color.White), (head.Color, tail.Color));
     }
 
     [Fact]
     public void ARootedHeroShakesWhenHeTriesToWalk()
     {
-        var restPosition = Visual.Position;
+        var restPosition = HeroVisual.Position;
         Hero.Root(seconds: 1, RootKind.Vine);
         RunFrames(3);
-        Assert.Equal(restPosition, Visual.Position);
+        Assert.Equal(restPosition, HeroVisual.Position);
         Input.ReportKeyDown(Key.D);
         var largestOffset = 0f;
         for (var i = 0; i < 20; i++)
         {
             RunFrames();
-            largestOffset = MathF.Max(largestOffset, MathF.Abs(Visual.Position.X - restPosition.X));
+            largestOffset = MathF.Max(largestOffset, MathF.Abs(HeroVisual.Position.X - restPosition.X));
         }
         // While the player steers, the held hero shakes by a little more than two design pixels to each side.
         Assert.InRange(largestOffset * GameUnits.HtmlCellPx, 2, 2.4f);
         Input.ReportKeyUp(Key.D);
         RunFrames();
-        Assert.Equal(restPosition, Visual.Position);
+        Assert.Equal(restPosition, HeroVisual.Position);
     }
 
     [Fact]
     public void AHurtHeroBlinksWithoutShowingHiddenParts()
     {
-        // IsForcedOff hides a part. Blinking uses it for the figure, and must not change a part that something else has hidden.
-        var figure = Visual.Get<RigView>()!;
-        var hidden = new SceneObject("Hidden", Visual).Add<SpriteView>(static v => v.IsForcedOff = true);
+        // IsHidden hides a part. Blinking uses it for the figure, and must not change a part that something else has hidden.
+        var figure = HeroVisual.Get<RigView>()!;
+        var hidden = new SceneObject("Hidden", HeroVisual).Add<SpriteView>(static v => v.IsHidden = true);
         Health.Hurt(10, HeroPosition);
         // He blinks for a second, which has 60 frames. In turn, he is hidden and visible: 14 phases in all.
         const int PhaseCount = 14;
@@ -80,32 +80,32 @@ public sealed class MarksTests : FieldTest
         for (var frame = 0; visiblePhases.Count < PhaseCount; frame++)
         {
             var middleOfNextPhase = (int)((visiblePhases.Count + 0.5f) * 60 / PhaseCount);
-            if (frame == middleOfNextPhase) visiblePhases.Add(!figure.IsForcedOff);
+            if (frame == middleOfNextPhase) visiblePhases.Add(!figure.IsHidden);
             RunFrames();
         }
         Assert.Equal([false, true, false, true, false, true, false, true, false, true, false, true, false, true], visiblePhases);
         Game.RunSeconds(0.2f);
-        Assert.Equal((false, true), (figure.IsForcedOff, hidden.IsForcedOff));
+        Assert.Equal((false, true), (figure.IsHidden, hidden.IsHidden));
     }
 
     [Fact]
     public void TheRingTurnsGoldWhenTheBossIsInReach()
     {
         // The ring is faintly white, stronger during a boss fight, and golden when the boss is in reach.
-        Assert.Equal(Color.White.WithAlpha(0.4f), Ring.Color);
+        Assert.Equal(Color.White.WithAlpha(0.4f), HeroRangeRing.Color);
         var boss = IdleBoss.StartFight();
         var reach = Hero.Object.Get<HeroCombat>()!.Range + boss.HitRadius;
         PutBossAbove(cellsBeyondReach: 0.02f);
         RunFrames();
-        Assert.Equal(Color.Parse("#ffffff80"), Ring.Color);
+        Assert.Equal(Color.Parse("#ffffff80"), HeroRangeRing.Color);
         PutBossAbove(cellsBeyondReach: -0.02f);
         RunFrames();
-        Assert.Equal(Color.Parse("#ffe07aee"), Ring.Color);
+        Assert.Equal(Color.Parse("#ffe07aee"), HeroRangeRing.Color);
         IdleBoss.EndFight();
         // A fainted hero has no ring.
         Health.Smite(HeroPosition);
         RunFrames();
-        Assert.False(Ring.Object.IsActiveInScene);
+        Assert.False(HeroRangeRing.Object.IsActiveInScene);
 
         // Puts the boss straight above the hero. In this direction he reaches less far, because the ground is seen at an angle.
         // Bosses have their positions in design pixels.

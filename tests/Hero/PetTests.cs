@@ -21,13 +21,13 @@ public sealed class PetTests : FieldTest
     {
         var info = WearCompanion("heal");
         var healedHp = Math.Max(1, (int)MathF.Round(Health.MaxHp * info.V));
-        SetHp(50);
+        SetHeroHp(50);
         Game.RunSeconds(info.Every + 0.1f);
         Assert.Equal(50 + healedHp, Health.Hp);
         // The companion doesn't heal a hero with full health. It waits, and heals him soon after he is hurt again.
-        SetHp(Health.MaxHp);
+        SetHeroHp(Health.MaxHp);
         Game.RunSeconds(info.Every + 0.1f);
-        SetHp(50);
+        SetHeroHp(50);
         Game.RunSeconds(1.1f); // the companion checks the hero's health again each second
         Assert.Equal(50 + healedHp, Health.Hp);
     }

@@ -24,9 +24,9 @@ public sealed class SlashTests : FieldTest
 
     private static SlashFx Slashes => SlashFx.Instance!;
 
-    private static Mesh FindMesh(string name) => SceneTree.Scene.FindAtAnyDepth(name)!.Get<MeshView>()!.Mesh!;
+    private static Mesh FindMesh(string name) => SceneTree.SceneRoot.FindAtAnyDepth(name)!.Get<MeshView>()!.Mesh!;
 
-    private static int CountVertices(string name) => FindMesh(name).Vertices.Length;
+    private static int CountMeshVertices(string name) => FindMesh(name).Vertices.Length;
 
     [Fact]
     public void AnAttackLeavesATrailAndAFlashForAMoment()
@@ -34,17 +34,17 @@ public sealed class SlashTests : FieldTest
         SpawnIdleMonster(x: 1);
         // The hero still draws the blade back, so there is no trail yet.
         Game.RunSeconds(0.1f);
-        Assert.Equal(0, CountVertices("SlashSwing"));
+        Assert.Equal(0, CountMeshVertices("SlashSwing"));
         Game.RunSeconds(0.2f);
-        Assert.True(CountVertices("SlashSwing") > 0);
+        Assert.True(CountMeshVertices("SlashSwing") > 0);
         // The hit throws six sparks. Each consists of two lines with four corners.
-        Assert.Equal(6 * 2 * 4, CountVertices("SlashHits"));
+        Assert.Equal(6 * 2 * 4, CountMeshVertices("SlashHits"));
         Assert.True(Slashes.Object.Find("SlashFlash")!.IsActive);
         // Soon after the attack was cancelled, the trail, the sparks and the flash are gone.
         combat.Cancel();
         Hero.IsEnabled = false;
         Game.RunSeconds(0.25f);
-        Assert.Equal((0, 0), (CountVertices("SlashSwing"), CountVertices("SlashHits")));
+        Assert.Equal((0, 0), (CountMeshVertices("SlashSwing"), CountMeshVertices("SlashHits")));
         Assert.False(Slashes.Object.Find("SlashFlash")!.IsActive);
     }
 
@@ -64,7 +64,7 @@ public sealed class SlashTests : FieldTest
         var radius = widest / 2 * GameUnits.HtmlCellPx;
         Assert.InRange(radius, 255, 262);
         Game.RunSeconds(0.05f);
-        Assert.Equal(0, CountVertices("SlashGround"));
+        Assert.Equal(0, CountMeshVertices("SlashGround"));
     }
 
     [Fact]
@@ -96,12 +96,12 @@ public sealed class SlashTests : FieldTest
     {
         SpawnIdleMonster(x: 1);
         Game.RunSeconds(0.25f);
-        Assert.True(CountVertices("SlashSwing") > 0);
+        Assert.True(CountMeshVertices("SlashSwing") > 0);
         Health.Hurt(5000, HeroPosition);
         Assert.False(combat.IsActive);
         CloseFaintPopupAndLoseBag();
         Game.RunSeconds(0.25f);
-        Assert.Equal((0, 0), (CountVertices("SlashSwing"), CountVertices("SlashHits")));
+        Assert.Equal((0, 0), (CountMeshVertices("SlashSwing"), CountMeshVertices("SlashHits")));
         Assert.Equal("Die", Hero.Object.GetInSelfOrChildren<HeroAnimator>()!.Rig!.GetClipName());
     }
 
@@ -110,14 +110,14 @@ public sealed class SlashTests : FieldTest
     {
         var monster = SpawnIdleMonster(x: 1, hp: MonsterHp);
         Game.RunSeconds(0.2f);
-        var trail = CountVertices("SlashSwing");
+        var trail = CountMeshVertices("SlashSwing");
         Assert.True(trail > 0);
         OpenEmptyPopup();
         Game.RunSeconds(1);
         Assert.True(combat.IsActive);
         Assert.Equal(MonsterHp, monster.Hp);
         // The trail is still there. It has grown a little, because the hero moved until the popup was open.
-        Assert.InRange(CountVertices("SlashSwing"), trail, 2 * trail);
+        Assert.InRange(CountMeshVertices("SlashSwing"), trail, 2 * trail);
         ClosePopupAndAssertHeroFightsOn(monster);
     }
 
@@ -128,12 +128,12 @@ public sealed class SlashTests : FieldTest
         HeroPosition = Field.HomeSpot;
         var monster = SpawnIdleMonster(x: 1, hp: MonsterHp);
         Game.RunSeconds(0.2f);
-        Assert.True(CountVertices("SlashSwing") > 0);
+        Assert.True(CountMeshVertices("SlashSwing") > 0);
         OpenEmptyPopup();
         Game.RunSeconds(1);
         Assert.False(combat.IsActive);
         Assert.True(monster.Hp < MonsterHp);
-        Assert.Equal(0, CountVertices("SlashSwing"));
+        Assert.Equal(0, CountMeshVertices("SlashSwing"));
         ClosePopupAndAssertHeroFightsOn(monster);
     }
 

@@ -16,14 +16,14 @@ namespace Lampwarren.Tests.Hero;
 
 public sealed class StaffTests : FieldTest
 {
-    private const int HeroX = 1040, HeroY = 1040;
+    private const int HeroCellX = 1040, HeroCellY = 1040;
 
     private readonly List<int> hitDamages = [];
 
     public StaffTests()
     {
         OpenField();
-        PutHeroOnOpenGround(HeroX, HeroY, radius: 8);
+        PutHeroOnOpenGround(HeroCellX, HeroCellY, radius: 8);
         Combat.Attack = 100;
         Combat.Crit = 0;
         Monster.Damaged += (_, amount, _) => hitDamages.Add(amount);
@@ -223,5 +223,5 @@ public sealed class StaffTests : FieldTest
         Field.Mana.Cur = Field.Mana.Regen = 0;
     }
 
-    private static void BuildWallRightOfHero() => PlaceWalls([.. Enumerable.Range(HeroY - 3, 7).Select(static y => (HeroX + 2, y))]);
+    private static void BuildWallRightOfHero() => PlaceWalls([.. Enumerable.Range(HeroCellY - 3, 7).Select(static y => (HeroCellX + 2, y))]);
 }

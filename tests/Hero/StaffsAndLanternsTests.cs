@@ -37,7 +37,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
 
     public static TheoryData<string> Staffs => [.. Lampwarren.Content.Cat.Staffs.All.Select(static s => s.Name)];
 
-    private bool HasLanternHit => hits.Any(static h => h.Amount <= MaxDamageOfLanternHit);
+    private bool HasLanternHitMonster => hits.Any(static h => h.Amount <= MaxDamageOfLanternHit);
 
     [Theory]
     [MemberData(nameof(Staffs))]
@@ -69,16 +69,16 @@ public sealed class StaffsAndLanternsTests : FieldTest
             case "basic-wood" or "miner":
                 // Lanterns without a power for fights must not hit the monster.
                 CastAtNewMonster();
-                return !HasLanternHit;
+                return !HasLanternHitMonster;
             case "mushroom" or "acorn" or "waterdrop" or "moon":
                 // Only every third spell triggers the power.
                 for (var i = 1; i < lantern.AbEvery; i++)
                 {
                     CastAtNewMonster();
-                    if (HasLanternHit) return false;
+                    if (HasLanternHitMonster) return false;
                 }
                 CastAtNewMonster();
-                var hit = HasLanternHit;
+                var hit = HasLanternHitMonster;
                 // Wait until the spores have disappeared. Otherwise they would also hit during the next test.
                 if (lantern.Id == "mushroom") Game.RunSeconds(lantern.AbTime);
                 return hit;
@@ -86,7 +86,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 // Hits on the hero charge the shell, and the next spell bursts it.
                 for (var i = 0; i < lantern.AbEvery; i++) HurtHero();
                 CastAtNewMonster();
-                return HasLanternHit;
+                return HasLanternHitMonster;
             case "lava":
                 // After several hits, the monster explodes, which is a heavy hit.
                 return CastUntil(() => hits.Any(static h => h is { Amount: <= MaxDamageOfLanternHit, IsHeavy: true }));
@@ -95,7 +95,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 return Enumerable.Range(0, 2 * lantern.AbEvery).Any(_ => CastAtNewMonster(static monster => monster.IsFrozen));
             case "rose":
                 // Critical hits heal the hero.
-                SetHp(50);
+                SetHeroHp(50);
                 CastAtNewMonster();
                 return Health.Hp > 50;
             case "snowflake":
@@ -103,7 +103,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
                 return CastAtNewMonster(static monster => monster.InAura) && CastAtNewMonster(static monster => monster.InAura);
             case "honey":
                 // A bee stings monsters. Test one on each side of the hero.
-                return CastUntil(() => HasLanternHit) && CastUntil(() => HasLanternHit);
+                return CastUntil(() => HasLanternHitMonster) && CastUntil(() => HasLanternHitMonster);
             case "star-candy":
                 // Each kill makes the hero faster.
                 KillMonster();
@@ -143,7 +143,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private bool CastAtNewMonster(Func<Monster, bool>? expectedEffect = null, int monsterHp = int.MaxValue)
     {
         hits.Clear();
-        var monster = SpawnMonsterOnOtherSide(monsterHp);
+        var monster = SpawnMonsterOnAlternatingSide(monsterHp);
         Field.Mana.Refill(share: 1);
         Assert.True(Game.RunUntil(() => staff.Casting, maxSeconds: 1), LanternBalance.WornId);
         // Without mana, the hero can't cast a second spell.
@@ -169,7 +169,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
     private bool CastUntil(Func<bool> condition)
     {
         hits.Clear();
-        var monster = SpawnMonsterOnOtherSide(hp: int.MaxValue);
+        var monster = SpawnMonsterOnAlternatingSide(hp: int.MaxValue);
         var becameTrue = Game.RunUntil(() =>
         {
             Field.Mana.Refill(share: 1);
@@ -180,7 +180,7 @@ public sealed class StaffsAndLanternsTests : FieldTest
         return becameTrue;
     }
 
-    private Monster SpawnMonsterOnOtherSide(int hp)
+    private Monster SpawnMonsterOnAlternatingSide(int hp)
     {
         // Each monster appears on the other side of the hero than the last one, so that old spells don't hit it.
         isMonsterOnRight = !isMonsterOnRight;

@@ -207,13 +207,13 @@ public sealed class StatsTests : FieldTest
     [Fact]
     public void ChangingGearGivesTheHeroNoExtraHealth()
     {
-        var steadyHp = PlayAndReturnHp(changesGear: false);
+        var steadyHp = PlayRandomEventsAndReturnHp(changesGear: false);
         // With the same events, changing gear may cost some health, but never give any.
-        Assert.InRange(PlayAndReturnHp(changesGear: true), steadyHp - 30, steadyHp + 0.01f);
+        Assert.InRange(PlayRandomEventsAndReturnHp(changesGear: true), steadyHp - 30, steadyHp + 0.01f);
     }
 
     /// <summary>Plays 60 random events. With the same seed, they are the same each time.</summary>
-    private float PlayAndReturnHp(bool changesGear)
+    private float PlayRandomEventsAndReturnHp(bool changesGear)
     {
         var (random, hitCount) = (new Random(2), 0);
         OpenField(CreateSaveWithGear());
@@ -312,7 +312,7 @@ public sealed class StatsTests : FieldTest
         private double addedSeconds;
 
         public double SecondsAddedPerClockRead { get; set; }
-        public double RealTime => clock.RealTime + (addedSeconds += SecondsAddedPerClockRead);
+        public double RealSecondsSinceStart => clock.RealSecondsSinceStart + (addedSeconds += SecondsAddedPerClockRead);
         public DateTime UtcNow => clock.UtcNow;
         public DateTime LocalNow => clock.LocalNow;
     }

@@ -19,7 +19,7 @@ public sealed class WalkingTests : FieldTest
     private const float HeroCellsPerSecond = 240 / GameUnits.HtmlCellPx;
 
     // The hero starts in this cell. It is in solid rock, so each test clears the ground around it.
-    private const int StartX = 1040, StartY = 1040;
+    private const int StartCellX = 1040, StartCellY = 1040;
 
     public WalkingTests() => OpenField();
 
@@ -30,7 +30,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData(0, 0, Key.Left, Key.Right)]
     public void EveryDirectionIsEquallyFast(float x, float y, params Key[] keys)
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         var start = HeroPosition;
         HoldKeys(1, keys);
         AssertNear(start + new Vector2(x, y) * HeroCellsPerSecond, HeroPosition, 0.005f);
@@ -39,7 +39,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AKeyPressedForLessThanAFrameMovesTheHeroForOneFrame()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         var start = HeroPosition;
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyUp(Key.Right);
@@ -50,7 +50,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void ATiltedStickMovesTheHeroAtFullSpeedInItsDirection()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         var start = HeroPosition;
         // The stick is tilted only half of the way, which is enough for full speed.
         Input.ReportStick(new Vector2(0.3f, 0.4f));
@@ -63,10 +63,10 @@ public sealed class WalkingTests : FieldTest
     [InlineData(false)]
     public void ATextWarnsOfWaterOnlyWhenAWallHidesIt(bool isHidden)
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
-        World.Set(StartX + 1, StartY, new CellData { FloorKind = FloorKind.Water });
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
+        World.Set(StartCellX + 1, StartCellY, new CellData { FloorKind = FloorKind.Water });
         // A wall is drawn higher than its cell, so this one hides the water above it.
-        if (isHidden) PlaceWalls((StartX + 1, StartY - 1));
+        if (isHidden) PlaceWalls((StartCellX + 1, StartCellY - 1));
         HoldKeys(0.5f, Key.Right);
         Assert.Equal(isHidden, FieldText.Instance!.HasTag(HeroController.PoolWarningTextTag));
     }
@@ -75,7 +75,7 @@ public sealed class WalkingTests : FieldTest
     public void TheEffectsOfSlowFloorsAndStatusesMultiply()
     {
         const float JellyFactor = 0.5f, StickyFactor = 0.55f, HazardFactor = 0.45f, BossFactor = 0.5f;
-        PutHeroOnOpenGround(StartX, StartY, radius: 5, FloorKind.Jelly);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5, FloorKind.Jelly);
         Hero.Stick(seconds: 9);
         Hero.HazardSlow(seconds: 9);
         // A boss slows the hero twice. The latest call decides how much.
@@ -94,10 +94,10 @@ public sealed class WalkingTests : FieldTest
     [InlineData(false, false, 1, 0, 1, 1, 0, 1, -1, 1)]
     public void TheBodySlidesAlongWalls(bool goesRight, bool goesUp, params int[] wallOffsets)
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 3);
-        foreach (var offset in wallOffsets.Chunk(2)) PlaceWalls((StartX + offset[0], StartY + offset[1]));
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 3);
+        foreach (var offset in wallOffsets.Chunk(2)) PlaceWalls((StartCellX + offset[0], StartCellY + offset[1]));
         // Put the hero as near to the walls as his body gets.
-        HeroPosition = new Vector2(StartX + 1 - Hero.BodyRadius.X, StartY + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
+        HeroPosition = new Vector2(StartCellX + 1 - Hero.BodyRadius.X, StartCellY + 1 - Hero.BodyRadius.Y) - new Vector2(0.001f);
         var before = HeroPosition;
         Hero.MoveBody(new Vector2(0.1f, 0.1f));
         Assert.Equal((goesRight, goesUp), (HeroPosition.X > before.X, HeroPosition.Y > before.Y));
@@ -106,19 +106,19 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void TheHeroFitsThroughGapsOfOneCellButCannotEnterWater()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 4);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 4);
         // These walls leave a gap upwards and a tunnel to the right.
-        PlaceWalls((StartX - 1, StartY + 1), (StartX + 1, StartY + 1), (StartX + 1, StartY - 1));
+        PlaceWalls((StartCellX - 1, StartCellY + 1), (StartCellX + 1, StartCellY + 1), (StartCellX + 1, StartCellY - 1));
         HoldKeys(1, Key.Up);
-        Assert.True(HeroPosition.Y > StartY + 2.5f);
-        HeroPosition = new CellPos(StartX, StartY).Center;
+        Assert.True(HeroPosition.Y > StartCellY + 2.5f);
+        HeroPosition = new CellPos(StartCellX, StartCellY).Center;
         HoldKeys(1, Key.Right);
-        Assert.True(HeroPosition.X > StartX + 2.5f);
+        Assert.True(HeroPosition.X > StartCellX + 2.5f);
         // The hero can't walk down into the water.
-        World.Set(StartX, StartY - 1, new CellData { FloorKind = FloorKind.Water });
-        HeroPosition = new CellPos(StartX, StartY).Center;
+        World.Set(StartCellX, StartCellY - 1, new CellData { FloorKind = FloorKind.Water });
+        HeroPosition = new CellPos(StartCellX, StartCellY).Center;
         HoldKeys(1, Key.Down);
-        Assert.InRange(HeroPosition.Y, StartY, StartY + 0.5f);
+        Assert.InRange(HeroPosition.Y, StartCellY, StartCellY + 0.5f);
     }
 
     /// <param name="distanceFromEdge">The hero's distance from the left or lower edge of the gap, which is one cell wide.</param>
@@ -130,23 +130,23 @@ public sealed class WalkingTests : FieldTest
     public void TheHeroSlipsPastACornerIntoAGap(Key key, float distanceFromEdge, bool passes)
     {
         // The hero walks towards a gap of one cell, but stands a little to the side of it.
-        PutHeroOnOpenGround(StartX, StartY, radius: 4);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 4);
         var rock = new CellData { Type = WallType.Rock };
         if (key == Key.Down)
         {
-            World.Set(StartX - 1, StartY - 1, rock);
-            World.Set(StartX + 1, StartY - 1, rock);
-            HeroPosition = new Vector2(StartX + distanceFromEdge, StartY + 0.5f);
+            World.Set(StartCellX - 1, StartCellY - 1, rock);
+            World.Set(StartCellX + 1, StartCellY - 1, rock);
+            HeroPosition = new Vector2(StartCellX + distanceFromEdge, StartCellY + 0.5f);
             HoldKeys(1.5f, key);
-            Assert.Equal(passes, HeroPosition.Y < StartY - 1);
+            Assert.Equal(passes, HeroPosition.Y < StartCellY - 1);
         }
         else
         {
-            World.Set(StartX + 1, StartY - 1, rock);
-            World.Set(StartX + 1, StartY + 1, rock);
-            HeroPosition = new Vector2(StartX + 0.5f, StartY + distanceFromEdge);
+            World.Set(StartCellX + 1, StartCellY - 1, rock);
+            World.Set(StartCellX + 1, StartCellY + 1, rock);
+            HeroPosition = new Vector2(StartCellX + 0.5f, StartCellY + distanceFromEdge);
             HoldKeys(1.5f, key);
-            Assert.Equal(passes, HeroPosition.X > StartX + 2);
+            Assert.Equal(passes, HeroPosition.X > StartCellX + 2);
         }
     }
 
@@ -158,10 +158,10 @@ public sealed class WalkingTests : FieldTest
     public void DiggingStraightAheadMakesATunnelOneCellWide(Key key, float offset)
     {
         // Wherever in his cell the hero starts, he must not need to dig a second row of cells.
-        for (var y = StartY - 8; y <= StartY + 8; y++)
-            for (var x = StartX - 8; x <= StartX + 8; x++) PlaceWalls((x, y));
-        PutHeroOnOpenGround(StartX, StartY, radius: 1);
-        HeroPosition = new Vector2(StartX, StartY) + (key == Key.Right ? new Vector2(0.5f, offset) : new Vector2(offset, 0.5f));
+        for (var y = StartCellY - 8; y <= StartCellY + 8; y++)
+            for (var x = StartCellX - 8; x <= StartCellX + 8; x++) PlaceWalls((x, y));
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 1);
+        HeroPosition = new Vector2(StartCellX, StartCellY) + (key == Key.Right ? new Vector2(0.5f, offset) : new Vector2(offset, 0.5f));
         var dug = new HashSet<CellPos>();
         World.CellChanged += (x, y) =>
         {
@@ -169,14 +169,14 @@ public sealed class WalkingTests : FieldTest
         };
         HoldKeys(12, key);
         Assert.InRange(dug.Count, 5, 8);
-        if (key == Key.Right) Assert.All(dug, static cell => Assert.Equal(StartY, cell.Y));
-        else Assert.All(dug, static cell => Assert.Equal(StartX, cell.X));
+        if (key == Key.Right) Assert.All(dug, static cell => Assert.Equal(StartCellY, cell.Y));
+        else Assert.All(dug, static cell => Assert.Equal(StartCellX, cell.X));
     }
 
     [Fact]
     public void OnIceTheHeroSpeedsUpSlowlyAndSlides()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 12, FloorKind.Ice);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
         Assert.InRange(Hero.Velocity.X, 0.1f * HeroCellsPerSecond, 0.3f * HeroCellsPerSecond);
         HoldKeys(2, Key.Right);
@@ -193,7 +193,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void OnIceAWallStopsTheHeroForGood()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 12, FloorKind.Ice);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 12, FloorKind.Ice);
         HoldKeys(0.5f, Key.Right);
         var wall = CellPos.FromPoint(HeroPosition + Vector2.UnitX);
         PlaceWalls((wall.X, wall.Y));
@@ -222,10 +222,10 @@ public sealed class WalkingTests : FieldTest
             var ends = new List<Vector2>();
             foreach (var floor in (FloorKind[])[FloorKind.Ground, FloorKind.Ice])
             {
-                PutHeroOnOpenGround(StartX, StartY, radius: 12, floor);
+                PutHeroOnOpenGround(StartCellX, StartCellY, radius: 12, floor);
                 HoldKeys(2, key);
                 var runDirection = Vector2.Normalize(Hero.Velocity);
-                HeroPosition = new CellPos(StartX, StartY).Center;
+                HeroPosition = new CellPos(StartCellX, StartCellY).Center;
                 Interrupt(interruption, runDirection);
                 Game.RunSeconds(3);
                 ends.Add(HeroPosition);
@@ -280,7 +280,7 @@ public sealed class WalkingTests : FieldTest
         bag.Lanterns.Add(Inventory.NewItem(lantern.Idx));
         // The bag notes the kind of the worn lantern, not the number of the item.
         bag.LanternOn = lantern.Id;
-        PutHeroOnOpenGround(StartX, StartY, radius: 12, FloorKind.Ice);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 12, FloorKind.Ice);
         HoldKeys(0.1f, Key.Right);
         // In each frame, the hero gains a share of the speed that he still lacks. A lantern with a grip of 1 makes this share five times as large.
         const float IceAcceleration = 2.4f;
@@ -292,14 +292,14 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void TheHeroNeitherWalksNorMinesDuringAComic()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 1);
-        World.Set(StartX + 1, StartY, CellData.Wall(WallType.Dirt, 0));
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 1);
+        World.Set(StartCellX + 1, StartCellY, CellData.Wall(WallType.Dirt, 0));
         var start = HeroPosition;
         GameField.Freeze(this); // as a comic does
         HoldKeys(3, Key.Left);
         HoldKeys(0.5f, Key.Right, Key.Space);
         Assert.Equal(start, HeroPosition);
-        Assert.True(World.IsSolid(StartX + 1, StartY));
+        Assert.True(World.IsSolid(StartCellX + 1, StartCellY));
         GameField.Freeze(this, isFrozen: false);
         HoldKeys(0.2f, Key.Left);
         Assert.NotEqual(start, HeroPosition);
@@ -308,7 +308,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AShorterRootDoesNotReplaceTheCurrentOne()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         Hero.Root(seconds: 1, RootKind.Vine);
         Hero.Root(seconds: 0.5f, RootKind.Ice);
         Assert.Equal((RootKind.Vine, 1f), (Hero.BindKind, Hero.RootMax));
@@ -322,7 +322,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AHeroHeldByABossStillTurnsAndAPushMovesHimForOneFrame()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         // This is how a boss holds the hero: it multiplies his speed by 0.
         Hero.SlowFor(seconds: 1, speedFactor: 0);
         Input.ReportKeyDown(Key.Left);
@@ -341,7 +341,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void PushesDoNotAddUpWhileAPopupIsOpen()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         OpenEmptyPopup();
         var start = HeroPosition;
         for (var i = 0; i < 30; i++)
@@ -358,7 +358,7 @@ public sealed class WalkingTests : FieldTest
     [Fact]
     public void AHeroInsideANewObstacleIsMovedOutAndCanWalk()
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         CampBlockers.Add(HeroPosition + new Vector2(0.1f, 0), radiusX: 0.32f, radiusY: 0.17f);
         Hero.MoveToFreeGround();
         var start = HeroPosition;
@@ -372,7 +372,7 @@ public sealed class WalkingTests : FieldTest
     [InlineData(-0.4f)]
     public void AHeroWhoWalksIntoACornerStandsStill(float stickX)
     {
-        PutHeroOnOpenGround(StartX, StartY, radius: 5);
+        PutHeroOnOpenGround(StartCellX, StartCellY, radius: 5);
         CampBlockers.Add(HeroPosition + new Vector2(-0.6f, 1), radiusX: 0.4f, radiusY: 0.17f);
         CampBlockers.Add(HeroPosition + new Vector2(0.5f, 1.1f), radiusX: 0.4f, radiusY: 0.17f);
         Input.ReportStick(new Vector2(stickX, 1));

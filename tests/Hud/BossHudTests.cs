@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class BossHudTests : FieldTest
 {
-    private static BossHud Hud => SceneTree.Scene.GetInSelfOrChildren<BossHud>()!;
+    private static BossHud Hud => SceneTree.SceneRoot.GetInSelfOrChildren<BossHud>()!;
 
     private BossCore MeetSlime(int difficulty)
     {

@@ -29,7 +29,7 @@ public sealed class BossRewardTests : FieldTest
     private BossRewardPopup WaitForPopup()
     {
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossRewardPopup>()));
-        return PopupManager.Instance.Find<BossRewardPopup>()!;
+        return PopupManager.Instance.FindOpen<BossRewardPopup>()!;
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class FaintTests : FieldTest
 
     private static FieldLostBag LostBag => Field.LostBag!;
 
-    private static FaintPopup Popup => PopupManager.Instance.Find<FaintPopup>()!;
+    private static FaintPopup Popup => PopupManager.Instance.FindOpen<FaintPopup>()!;
 
     [Fact]
     public void ALostBagSurvivesARestartAndIsFetchedWithEverythingInIt()
@@ -72,7 +72,7 @@ public sealed class FaintTests : FieldTest
     [InlineData(false, true, "The earlier bag will be gone for good", true, 0)]
     [InlineData(true, false, "Your bag is waiting where you fell", true, 130)]
     [InlineData(true, true, "This bag stays here. Your earlier one will vanish", true, 0)]
-    public void TheScreenTellsWhatHappensToTheBagAndLeavesNoGaps(
+    public void TheScreenTellsWhatHappensToTheBagAndHasNoGapsForHiddenParts(
         bool hasItems, bool hasOlderBag, string dropText, bool canKeepBag, float heightPxSavedByHiding)
     {
         Faint(stonesInLostBag: hasOlderBag ? 5 : 0, stonesInBag: hasItems ? 3 : 0);

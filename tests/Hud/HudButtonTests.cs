@@ -36,7 +36,7 @@ public sealed class HudButtonTests : FieldTest
         Button[] buttons =
         [
             hud.avatarButton!, hud.optionButton!, hud.shopButton!, hud.gearButton!, hud.bagButton!, hud.regionButton!,
-            SceneTree.Scene.GetInSelfOrChildren<HudMission>()!.button, SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button,
+            SceneTree.SceneRoot.GetInSelfOrChildren<HudMission>()!.button, SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!.button,
         ];
         foreach (var button in buttons)
         {
@@ -60,7 +60,7 @@ public sealed class HudButtonTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        var button = SceneTree.Scene.GetInSelfOrChildren<HudDash>()!;
+        var button = SceneTree.SceneRoot.GetInSelfOrChildren<HudDash>()!;
         Assert.False(button.root!.Object.IsActive);
         // The button appears as soon as the hero wears an accessory with the fixed option "dash".
         var bag = UserDataManager.Instance.Data.Inventory;

@@ -98,7 +98,7 @@ public sealed class HudTests : FieldTest
         Hud.Toast("Started!");
         PopupManager.Instance.OpenPopup<FurnacePopup>();
         RunFrames(20);
-        var startButton = PopupManager.Instance.Find<FurnacePopup>()!.goButton.Area;
+        var startButton = PopupManager.Instance.FindOpen<FurnacePopup>()!.goButton.Area;
         var toast = Hud.toastBox!;
         Assert.True(Hud.toast!.Alpha > 0);
         // Even the upper edge of the toast is below the button.
@@ -312,5 +312,5 @@ public sealed class HudTests : FieldTest
         string[] ReadTexts() => [Hud.nameText!.Text, Hud.regionText!.Text, panel.titleText.Text, panel.header.Text, panel.chapter.Text];
     }
 
-    private static T FindInScene<T>() where T : Component => SceneTree.Scene.GetInSelfOrChildren<T>()!;
+    private static T FindInScene<T>() where T : Component => SceneTree.SceneRoot.GetInSelfOrChildren<T>()!;
 }

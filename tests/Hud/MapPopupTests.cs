@@ -69,7 +69,7 @@ public sealed class MapPopupTests : FieldTest
         var (finger, pinBefore) = (FindPin(1).ToScreen(new(0, 20)), FindPin(1).Position);
         MoveFinger(finger: 1, PointerAction.Press, finger);
         MoveFinger(finger: 1, PointerAction.Move, finger + new Vector2(-60, 45));
-        AssertNear(pinBefore + new Vector2(-60, 45) / Screen.Scale, FindPin(1).Position, 0.01f);
+        AssertNear(pinBefore + new Vector2(-60, 45) / Screen.PixelsPerDesignPixel, FindPin(1).Position, 0.01f);
 
         // Half the distance between the fingers halves the distance between the pins.
         var distanceBefore = FindPin(2).Position - FindPin(1).Position;
@@ -117,7 +117,7 @@ public sealed class MapPopupTests : FieldTest
         Assert.True(map.markers.ContainsScreenPoint(nextBoss.ToScreen(nextBoss.LocalRect.Center)));
         Assert.True(map.bossArrow.Object.IsActiveInScene);
         // The next boss lives far to the left. An arrow that points to the left has an angle of 180 degrees.
-        Assert.InRange(MathF.Abs(map.bossArrow.Object.Rotation), 160, 180);
+        Assert.InRange(MathF.Abs(map.bossArrow.Object.RotationDegrees), 160, 180);
         // Drag the map until the next boss's lair is in view. The arrow disappears. The beaten bosses, which have a tick (check), are out of view.
         map.drag.OnDragged!(new Vector2(800, 0));
         RunFrames();
@@ -136,7 +136,7 @@ public sealed class MapPopupTests : FieldTest
         OpenMap(save, new Vector2(1000.5f, 700.5f));
         // The ring is far to the left. An arrow that points to the left has an angle of 180 degrees.
         Assert.True(map.missionArrow.Object.IsActiveInScene);
-        Assert.InRange(MathF.Abs(map.missionArrow.Object.Rotation), 160, 180);
+        Assert.InRange(MathF.Abs(map.missionArrow.Object.RotationDegrees), 160, 180);
         for (var i = 0; i < 5; i++) map.zoomOut.onTap!();
         Game.RunSeconds(0.5f);
         Assert.False(map.missionArrow.Object.IsActiveInScene);
@@ -171,7 +171,7 @@ public sealed class MapPopupTests : FieldTest
     }
 
     [Fact]
-    public void SignsAtTheEdgeSlideWithTheMapAndNeverJump()
+    public void TheNextBossAndTheMissionRingSlideWithTheMapAndNeverJump()
     {
         const float LongestStepPx = 40;
         OpenMapAndGetSpiritMission(awakeSpiritCount: 1);
@@ -200,7 +200,7 @@ public sealed class MapPopupTests : FieldTest
         PopupManager.Instance.CloseAll();
         PopupManager.Instance.OpenPopup<MapPopup>();
         RunFrames(2);
-        map = PopupManager.Instance.Find<MapPopup>()!;
+        map = PopupManager.Instance.FindOpen<MapPopup>()!;
         Assert.False(IsBagVisible());
 
         bool IsBagVisible() => map.layerAbovePins.Object.Children.Any(IsVisibleBag);
@@ -377,7 +377,7 @@ public sealed class MapPopupTests : FieldTest
         Field.Teleport(heroPosition);
         PopupManager.Instance.OpenPopup<MapPopup>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 60));
-        map = PopupManager.Instance.Find<MapPopup>()!;
+        map = PopupManager.Instance.FindOpen<MapPopup>()!;
         RunFrames(2);
     }
 
@@ -416,7 +416,7 @@ public sealed class MapPopupTests : FieldTest
     /// <summary>Tries to travel to the camp, or to the first pin.</summary>
     private void TravelToCampOrFirstPin(bool toCamp)
     {
-        if (PopupManager.Instance.Find<MapPopup>() == null) OpenMap(UserDataManager.Instance.Data, HeroPosition);
+        if (PopupManager.Instance.FindOpen<MapPopup>() == null) OpenMap(UserDataManager.Instance.Data, HeroPosition);
         if (toCamp) map.campBtn.onTap!();
         else map.pinLayer.Object.GetInSelfOrChildren<MapPin>()!.button.Click();
         map.goBtn.onTap!();

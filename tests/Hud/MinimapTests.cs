@@ -23,7 +23,7 @@ public sealed class MinimapTests : FieldTest
         LoadTablesAndAtlases();
         Loc.Set("en");
         OpenField();
-        minimap = SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!;
+        minimap = SceneTree.SceneRoot.GetInSelfOrChildren<HudMinimap>()!;
     }
 
     private float CellPx => minimap.map.Area.Width / HudMinimap.Size;
@@ -50,7 +50,7 @@ public sealed class MinimapTests : FieldTest
         GameField.Freeze(this);
         OpenField();
         Game.RunSeconds(0.2f);
-        Assert.Equal(MapColors.Floor, SceneTree.Scene.GetInSelfOrChildren<HudMinimap>()!.map.Texture![HalfMapSizeCells, HalfMapSizeCells]);
+        Assert.Equal(MapColors.Floor, SceneTree.SceneRoot.GetInSelfOrChildren<HudMinimap>()!.map.Texture![HalfMapSizeCells, HalfMapSizeCells]);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class MinimapTests : FieldTest
         if (isDot) return;
         // The arrow is in the middle of the upper edge, below the region's name. An arrow that points up has an angle of 90 degrees.
         AssertNear(new Vector2(minimap.map.Area.Width / 2, minimap.map.Area.Height - 28), minimap.bossArrow.Position, 2);
-        Assert.Equal(90, minimap.bossArrow.Object.Rotation, 3f);
+        Assert.Equal(90, minimap.bossArrow.Object.RotationDegrees, 3f);
         // Nothing points to a lair when all bosses are beaten.
         foreach (var boss in BossBalance.All) Field.Save!.Data.BossDown.Add(boss.Id);
         RunFrames();

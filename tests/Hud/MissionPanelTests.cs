@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Hud;
 
 public sealed class MissionPanelTests : FieldTest
 {
-    private const float MarginPx = 8;
+    private const float MinTextMarginPx = 8;
 
     private readonly List<Label> panelLabels = [];
 
@@ -28,7 +28,7 @@ public sealed class MissionPanelTests : FieldTest
     public void EveryMissionFitsIntoThePanel(string language)
     {
         Loc.Set(language);
-        var hud = SceneTree.Scene.GetInSelfOrChildren<HudMission>()!;
+        var hud = SceneTree.SceneRoot.GetInSelfOrChildren<HudMission>()!;
         var data = UserDataManager.Instance.Data;
         List<string> problems = [];
         for (var mission = 0; mission < MissionBalance.Count; mission++)
@@ -60,7 +60,7 @@ public sealed class MissionPanelTests : FieldTest
                 if (!label.IsRunning || label.Text == "") continue;
                 var area = label.Area.GetRectIn(hud.panel);
                 var fits = label.IsWrapped ? label.PreferredHeight <= label.Area.Height : label.PreferredWidth <= label.Area.Width;
-                if (!fits || area.Left < hud.panel.LocalRect.Left + MarginPx || area.Right > hud.panel.LocalRect.Right - MarginPx)
+                if (!fits || area.Left < hud.panel.LocalRect.Left + MinTextMarginPx || area.Right > hud.panel.LocalRect.Right - MinTextMarginPx)
                     problems.Add($"{mission + 1} {state}: {label.Text} {label.PreferredWidth} × {label.PreferredHeight} in {area}");
             }
         }

@@ -93,7 +93,7 @@ public sealed class TextPositionTests : FieldTest
         Game.RunSeconds(3);
         var textStart = HeroPosition + new Vector2(textRightOfHero, textAboveHero);
         FieldText.Show(textStart, "First wake all the forest's shrines,\nand sand won't sting!", FieldText.Gold, big: true);
-        UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots.Select(static slot => slot.Area)];
+        UiRect[] buttons = [Hud.gearButton!.Area, .. SceneTree.SceneRoot.GetInSelfOrChildren<HudPotions>()!.slots.Select(static slot => slot.Area)];
         Vector2? lastPosition = null;
         for (var frame = 0; frame < 90; frame++)
         {
@@ -164,7 +164,7 @@ public sealed class TextPositionTests : FieldTest
     {
         OpenField();
         RunFrames(5);
-        var alert = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.fireAlert;
+        var alert = SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!.fireAlert;
         var view = Field.FieldCamera!.Camera.View;
         var timesShown = 0;
         UiRect[] panels = [Hud.avatarButton!.Area.Parent!, Hud.shopButton!.Area, Hud.mission!, Hud.minimap!];

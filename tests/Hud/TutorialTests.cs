@@ -37,7 +37,7 @@ public sealed class TutorialTests : FieldTest
 
     private static TutorialView View => TutorialView.Instance!;
 
-    private static MapPopup? Map => PopupManager.Instance.Find<MapPopup>();
+    private static MapPopup? Map => PopupManager.Instance.FindOpen<MapPopup>();
 
     /// <summary>Index of the mission to bring the camp to level 3. The lesson about the map belongs to it.</summary>
     private static int MapLessonMissionIndex =>
@@ -225,7 +225,7 @@ public sealed class TutorialTests : FieldTest
     {
         OpenField();
         // The head and the feet of the speaker, which are 100 pixels apart.
-        Vector2 ToWorld(float y) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(headX, y) * Screen.Scale);
+        Vector2 ToWorld(float y) => Field.FieldCamera!.Camera.ScreenToWorld(new Vector2(headX, y) * Screen.PixelsPerDesignPixel);
         Vector2 GetHead() => ToWorld(headY);
         Vector2 GetFeet() => ToWorld(headY - 100);
         View.Say(speaker: default, key: "", GetHead, waitTap: true, getFeet: areFeetKnown ? GetFeet : null, isAlwaysBelow: mustBeBelow);
@@ -355,7 +355,7 @@ public sealed class TutorialTests : FieldTest
         {
             HeroPosition = CampSite.SmithAt + new Vector2(x, y);
             Game.RunSeconds(1);
-            var button = OverlayLayout.GetWorldArea(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble.Area);
+            var button = OverlayLayout.GetWorldArea(SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!.bubble.Area);
             var arrow = OverlayLayout.GetWorldArea(View.arrow);
             Assert.InRange(arrow.Bottom - button.Top, 0, 0.5f);
             Assert.Equal(button.Center.X, arrow.Center.X, 0.1f);
@@ -382,7 +382,7 @@ public sealed class TutorialTests : FieldTest
         OpenField(new UserData { Camp = { Tutorial = FieldTutorial.Wall } }, tutorial: true);
         WaitForLine("tut_a_mine");
         // Near the keeper of the lanterns, there is a button that the arrow might cover.
-        var button = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.bubble;
+        var button = SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!.bubble;
         for (var cellsAboveKeeper = -1f; cellsAboveKeeper <= 0.5f; cellsAboveKeeper += 0.5f)
         {
             HeroPosition = Field.Camp!.LanternNpcSpot + new Vector2(0.5f, cellsAboveKeeper);
@@ -452,7 +452,7 @@ public sealed class TutorialTests : FieldTest
             {
                 case < 6:
                     buttons.Clear();
-                    SceneTree.Scene.GetAllInSelfOrChildren(buttons);
+                    SceneTree.SceneRoot.GetAllInSelfOrChildren(buttons);
                     buttons.RemoveAll(static button => !button.Object.IsActiveInScene);
                     Tap(buttons[random.NextInt(0, buttons.Count)]);
                     break;

@@ -16,7 +16,7 @@ public sealed class FieldInputTests : UiTest
         Input.ReportKeyDown(Key.Right);
         Input.ReportKeyDown(Key.W);
         Assert.Equal(Diagonal, FieldInput.Move);
-        Input.ReleaseAll();
+        Input.ReleaseKeysAndPointers();
         // The gamepad's stick has a small dead zone. Outside of it, the direction always has the length 1.
         foreach (var (push, direction) in ((float, Vector2)[])[(0.05f, default), (0.1f, Diagonal), (1, Diagonal)])
         {
@@ -28,12 +28,12 @@ public sealed class FieldInputTests : UiTest
         Press(300, 400);
         Assert.True(joystick.IsActive);
         Assert.Equal(Vector2.Zero, FieldInput.Move);
-        Move(350, 450);
+        MoveFinger(350, 450);
         Assert.Equal(Diagonal, FieldInput.Move);
         Release(350, 450);
         Assert.Equal(Diagonal, FieldInput.Move);
         // This also releases the gamepad's stick.
-        Input.ReleaseAll();
+        Input.ReleaseKeysAndPointers();
         Assert.Equal(Vector2.Zero, FieldInput.Move);
     }
 
@@ -47,7 +47,7 @@ public sealed class FieldInputTests : UiTest
         Press(375, 667);
         Assert.Equal(Vector2.Zero, joystick.stickBase.Position);
         Assert.Equal(1, joystick.visualGroup!.Alpha);
-        Move(400, 667);
+        MoveFinger(400, 667);
         Release(400, 667);
         AssertAtRest();
         Assert.False(joystick.IsActive);
@@ -71,8 +71,8 @@ public sealed class FieldInputTests : UiTest
         var joystick = ShowJoystick();
         Press(375, 667);
         // A drag begins only when the finger has moved by more than 10 pixels. So begin with a larger movement.
-        Move(375, 767);
-        Move(375 + fingerX, 667);
+        MoveFinger(375, 767);
+        MoveFinger(375 + fingerX, 667);
         Assert.Equal(knobX, joystick.knob.Position.X);
         Assert.Equal(directionX, joystick.Direction.X);
     }
@@ -83,7 +83,7 @@ public sealed class FieldInputTests : UiTest
         var joystick = ShowJoystick();
         Press(375, 667);
         Press(100, 100, finger: 1);
-        Move(400, 667);
+        MoveFinger(400, 667);
         Release(100, 100, finger: 1);
         Assert.True(joystick.IsActive);
         Assert.Equal(1, joystick.Direction.X);
@@ -128,7 +128,7 @@ public sealed class FieldInputTests : UiTest
 
         // A finger that leaves the button doesn't hold it any more.
         Press(50, 50);
-        Move(200, 200);
+        MoveFinger(200, 200);
         Game.RunSeconds(1);
         Assert.Equal(1, held);
 

@@ -25,7 +25,7 @@ public sealed unsafe class GamepadTests : GameTest
         var (held, lying) = (SDL_AttachVirtualJoystick(&plan), SDL_AttachVirtualJoystick(&plan));
         try
         {
-            HandleEvents();
+            PassEventsToGamepads();
             // Sticks that are less than 0.24 away from their middle are ignored. For the two diagonals, this distance is 0.226 and 0.255.
             (float X, float Y, bool Counts)[] pushes = [(0.23f, 0, false), (-0.16f, 0.16f, false), (0.18f, -0.18f, true), (0, 0.3f, true)];
             foreach (var (x, y, counts) in pushes)
@@ -43,7 +43,7 @@ public sealed unsafe class GamepadTests : GameTest
         {
             SDL_DetachVirtualJoystick(lying);
             SDL_DetachVirtualJoystick(held);
-            HandleEvents();
+            PassEventsToGamepads();
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
         }
     }
@@ -54,16 +54,16 @@ public sealed unsafe class GamepadTests : GameTest
         var stick = SDL_GetJoystickFromID(pad);
         SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTX, (short)(x * short.MaxValue));
         SDL_SetJoystickVirtualAxis(stick, (int)SDL_GamepadAxis.SDL_GAMEPAD_AXIS_LEFTY, (short)(-y * short.MaxValue));
-        HandleEvents();
+        PassEventsToGamepads();
     }
 
     private static Vector2 GetDirection()
     {
-        HandleEvents();
-        return new Vector2(MathF.Round(Input.Horizontal, 3), MathF.Round(Input.Vertical, 3));
+        PassEventsToGamepads();
+        return new Vector2(MathF.Round(Input.HorizontalAxis, 3), MathF.Round(Input.VerticalAxis, 3));
     }
 
-    private static void HandleEvents()
+    private static void PassEventsToGamepads()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e)) Gamepads.HandleEvent(e);

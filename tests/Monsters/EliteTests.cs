@@ -8,50 +8,50 @@ namespace Lampwarren.Tests.Monsters;
 public sealed class EliteTests : MonsterTest
 {
     /// <summary>What the skills did, such as "A warns" and "A strikes".</summary>
-    private readonly List<string> skillEvents = [];
+    private readonly List<string> skillLog = [];
 
     [Fact]
     public void AnEliteAlternatesItsSkillsAndIsFasterInRage()
     {
-        var elite = SpawnElite(new LoggingSkill("A", skillEvents), new LoggingSkill("B", skillEvents));
+        var elite = SpawnElite(new LoggingSkill("A", skillLog), new LoggingSkill("B", skillLog));
         Game.RunSeconds(1.1f);
-        Assert.Empty(skillEvents);
+        Assert.Empty(skillLog);
         Game.RunSeconds(8);
         // The elite first waits for 1.2 seconds. Then each skill has one second of warning and two seconds of rest.
-        Assert.Equal(["A warns", "A strikes", "B warns", "B strikes", "A warns", "A strikes"], skillEvents);
-        skillEvents.Clear();
+        Assert.Equal(["A warns", "A strikes", "B warns", "B strikes", "A warns", "A strikes"], skillLog);
+        skillLog.Clear();
         // Below half of its hit points, the elite is in rage. Then its warnings last only 0.8 seconds, and its rests 1.4.
         elite.Damage(elite.Hp / 2 + 1, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0.8f, ((EliteBrain)elite.Brain!).WarnMul);
         Game.RunSeconds(4.4f);
-        Assert.Equal(["B warns", "B strikes", "A warns", "A strikes"], skillEvents);
+        Assert.Equal(["B warns", "B strikes", "A warns", "A strikes"], skillLog);
     }
 
     [Fact]
     public void AnEliteUsesItsSkillsOnlyWhileItSeesTheHero()
     {
         for (var y = 1035; y <= 1045; y++) PlaceWalls((1042, y));
-        SpawnElite(new LoggingSkill("A", skillEvents), secondSkill: null);
+        SpawnElite(new LoggingSkill("A", skillLog), secondSkill: null);
         Game.RunSeconds(3);
-        Assert.Empty(skillEvents);
+        Assert.Empty(skillLog);
         for (var y = 1035; y <= 1045; y++) World.Clear(1042, y, out _);
         Game.RunSeconds(5);
-        Assert.Equal(["A warns", "A strikes", "A warns", "A strikes"], skillEvents);
+        Assert.Equal(["A warns", "A strikes", "A warns", "A strikes"], skillLog);
     }
 
     [Fact]
     public void TheDeathOfAnEliteCancelsItsAttackAndRemovesItsMinions()
     {
-        var elite = SpawnElite(new LoggingSkill("A", skillEvents), secondSkill: null);
+        var elite = SpawnElite(new LoggingSkill("A", skillLog), secondSkill: null);
         var brain = elite.Brain!;
         for (var i = 0; i < 3; i++) Spawner.SpawnMinion("Monster_Bug", regionId: default, HeroPosition + new Vector2(3, i), brain);
-        Assert.True(Game.RunUntil(() => skillEvents.Count == 1, maxSeconds: 120));
+        Assert.True(Game.RunUntil(() => skillLog.Count == 1, maxSeconds: 120));
         // The elite dies half a second before its skill would strike.
         Game.RunSeconds(0.5f);
         elite.Damage(elite.Hp, isHeavy: false, HeroPosition, knockbackFactor: 0, isCritical: false);
         Assert.Equal(0, Spawner.CountOwned(brain));
         Game.RunSeconds(2);
-        Assert.Equal(["A warns"], skillEvents);
+        Assert.Equal(["A warns"], skillLog);
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed class AtlasTests : GameTest
             AtlasPacker.Pack("any", CreateSprites("a", "b")).Write(path);
             var sprite = new Atlas(AtlasFile.Read(path)).Find("a")!;
             // CreateSprites makes sprites of 3 × 4 pixels with their pivot at (1, 2). Only the upper left pixel is painted.
-            Assert.Equal(new Vector2(1, 2), sprite.Pivot);
+            Assert.Equal(new Vector2(1, 2), sprite.PivotPx);
             // A world unit has 43.2 pixels.
             Assert.Equal(new Vector2(3, 4) / 43.2f, sprite.Size);
             var (x, y) = ((int)sprite.Area.X, (int)sprite.Area.Y);
@@ -53,7 +53,7 @@ public sealed class AtlasTests : GameTest
         void Count(LogLevel level, string text) => warnings += level == LogLevel.Warning ? 1 : 0;
         Log.MessageWritten += Count;
         var results = new List<bool>();
-        var host = new SceneObject("Host", SceneTree.Scene).Add<Host>();
+        var host = new SceneObject("Host", SceneTree.SceneRoot).Add<Host>();
         var atlases = AtlasManager.Instance;
         var loading = host.StartRoutine(atlases.Load(results.Add));
         // Loading takes at least a frame.

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.Pictures;
 public sealed class RigTests : GameTest
 {
     // A movement of one second: one world unit (10) to the right, and a quarter turn.
-    private static readonly RigKey[] Wave = [new(0), new(1, X: 10, Rotation: 90, Ease: Ease.Linear)];
+    private static readonly RigKey[] WaveKeys = [new(0), new(1, X: 10, Rotation: 90, Ease: Ease.Linear)];
 
     // A rig is measured in tenths of a world unit, the tests in world units: at rest, the body is at (0, 1) and the hand at (0.5, 1).
     private static readonly Rig ArmRig = new("arms", unit: .1f, facing: 1,
@@ -22,7 +22,7 @@ public sealed class RigTests : GameTest
         ],
         [
             // The body and the hand make the same movement. After half a second, the hand becomes a fist.
-            new RigClip("Wave", length: 1, isLooping: true, new() { ["Body"] = Wave, ["Hand"] = Wave }, new RigSwap(.5f, "Hand", "fist", 2))
+            new RigClip("Wave", length: 1, isLooping: true, new() { ["Body"] = WaveKeys, ["Hand"] = WaveKeys }, new RigSwap(.5f, "Hand", "fist", 2))
             {
                 Events = [new(0, "OnSkill"), new(.5f, "PlaySfx", "swish")],
             },
@@ -40,13 +40,13 @@ public sealed class RigTests : GameTest
         // The body is at (0.5, 1) and rotated by 45 degrees. The clip has also moved the hand, which is now 1 away from the body instead of 0.5.
         AssertNear(new Vector2(.5f + .70711f, 1 + .70711f), hand.PositionInRig);
         Assert.Equal("fist", hand.SpriteName);
-        Assert.Equal(2, hand.Order);
+        Assert.Equal(2, hand.DrawOrder);
 
         rig.Play("Fall");
-        rig.Find("Body")!.ExtraRotation = 90;
+        rig.Find("Body")!.ExtraRotationDegrees = 90;
         hand.ExtraOffset = new Vector2(.5f, 0);
         rig.Advance(.5f);
-        // The body has fallen to (0, 0.5). ExtraRotation has turned it by 90 degrees, so the hand is above it. ExtraOffset adds to their distance.
+        // The body has fallen to (0, 0.5). ExtraRotationDegrees has turned it by 90 degrees, so the hand is above it. ExtraOffset adds to their distance.
         const float BodyY = .5f, HandDistance = .5f, ExtraOffset = .5f;
         AssertNear(new Vector2(0, BodyY + HandDistance + ExtraOffset), hand.PositionInRig);
         // The item is normally 0.1 above the hand. Turned by 90 degrees, that is to the left.
@@ -88,7 +88,7 @@ public sealed class RigTests : GameTest
         // At the end of "Fall", the body is at (0, 0).
         AssertNear(new Vector2(0, 0), rig.Find("Body")!.PositionInRig);
         // The new clip stands still at its beginning, where the body is at (0, 1). The cross-fade goes on.
-        rig.Speed = 0;
+        rig.SpeedFactor = 0;
         rig.Advance(.05f);
         AssertNear(new Vector2(0, .5f), rig.Find("Body")!.PositionInRig);
         rig.Advance(.05f);
@@ -120,23 +120,23 @@ public sealed class RigTests : GameTest
         var inner = new SceneObject("Inner", figure);
         inner.Add<SortGroup>();
         var innerView = inner.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
-        figure.SetParent(SceneTree.Scene);
+        figure.SetParent(SceneTree.SceneRoot);
         RunFrames();
         // The sorting order of a part is 64 times its Order, plus its index. The item (index 2) has the Order 1, the other parts have 0.
-        Assert.Equal([0, 1, 64 + 2, 3], view.Player.Nodes.Select(n => n.OrderOverride));
+        Assert.Equal([0, 1, 64 + 2, 3], view.Player.Nodes.Select(n => n.DrawOrderOverride));
         // The inner figure has its own SortGroup, so the RigSortOrder of the outer figure ignores its parts.
-        Assert.All(innerView.Player.Nodes, n => Assert.Null(n.OrderOverride));
+        Assert.All(innerView.Player.Nodes, n => Assert.Null(n.DrawOrderOverride));
         // The clip replaces the hand (index 1) by a fist with the Order 2.
         view.Player.Play("Wave", start: .6f);
         RunFrames();
-        Assert.Equal(2 * 64 + 1, view.Player.Find("Hand")!.OrderOverride);
+        Assert.Equal(2 * 64 + 1, view.Player.Find("Hand")!.DrawOrderOverride);
     }
 
     [Fact]
     public void EventsOfAClipReachTheGame()
     {
         var skills = 0;
-        var figure = new SceneObject("Figure", SceneTree.Scene);
+        var figure = new SceneObject("Figure", SceneTree.SceneRoot);
         var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         figure.Add<RigEvents>().Skill += () => skills++;
         view.Player.Play("Wave", start: .6f);
@@ -151,7 +151,7 @@ public sealed class RigTests : GameTest
         var figure = new SceneObject("Figure") { Position = new Vector2(3, 0) };
         var view = figure.Add<RigView>(v => v.Player = new RigPlayer(ArmRig));
         var lamp = new SceneObject("Lamp", figure);
-        figure.SetParent(SceneTree.Scene);
+        figure.SetParent(SceneTree.SceneRoot);
         view.Attach(lamp, view.Player.Find("Hand")!);
         AssertNear(new Vector2(3 + .5f, 1), lamp.WorldPosition);
         view.Player.Play("Fall", start: 1);
@@ -168,7 +168,7 @@ public sealed class RigTests : GameTest
         Log.MessageWritten += Count;
         // RigSortOrder has room for fewer than 64 parts with the same order.
         var crowd = new Rig("crowd", 1, 1, [.. Enumerable.Range(0, 64).Select(i => new RigPart("P" + i, SpriteName: "p"))], []);
-        var figure = new SceneObject("Crowd", SceneTree.Scene);
+        var figure = new SceneObject("Crowd", SceneTree.SceneRoot);
         figure.Add<RigView>(v => v.Player = new RigPlayer(crowd));
         figure.Add<RigSortOrder>();
         RunFrames(3);

@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Platform;
 public sealed class AdServiceTests : GameTest
 {
     private readonly UserData data;
-    private readonly List<bool> gotReward = [];
+    private readonly List<bool> wasEachRequestRewarded = [];
 
     public AdServiceTests()
     {
@@ -29,8 +29,8 @@ public sealed class AdServiceTests : GameTest
         Assert.False(AdService.NoAds);
         // The button says "Claim now" instead of "Claim", because the player needn't watch an ad.
         Assert.Equal("common_watch_ad_noads", AdService.Key("common_watch_ad"));
-        for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, gotReward.Add);
-        Assert.Equal([true, true, true], gotReward);
+        for (var i = 0; i < 3; i++) AdService.Show(AdService.Furnace, wasEachRequestRewarded.Add);
+        Assert.Equal([true, true, true], wasEachRequestRewarded);
         Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         // AdsCount includes all rewards, and NoAdsCount only those of players with NoAds.
         Assert.Equal(3, data.Log.AdsCount);
@@ -47,12 +47,12 @@ public sealed class AdServiceTests : GameTest
     public void NegativeAdCountsInTheSaveGiveNoExtraRewards()
     {
         // This request begins today's counts. Otherwise AdService would take the negative counts below for yesterday's, and reset them.
-        AdService.Show(AdService.Furnace, gotReward.Add);
+        AdService.Show(AdService.Furnace, wasEachRequestRewarded.Add);
         data.Ad.Used[AdService.Furnace] = -5;
         data.Ad.Gem[GemPrice.Revive] = -1;
         Assert.Equal(AdService.FurnacePerDay, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         Assert.Equal(GemPrice.ReviveAt(0), GemPrice.Now(GemPrice.Revive));
-        AdService.Show(AdService.Furnace, gotReward.Add);
+        AdService.Show(AdService.Furnace, wasEachRequestRewarded.Add);
         Assert.Equal(1, AdService.Used(AdService.Furnace));
     }
 
@@ -62,13 +62,13 @@ public sealed class AdServiceTests : GameTest
         var services = StartServices();
         var key = AdService.BossKey("slime");
         // The HUD shows a message when an ad fails.
-        new SceneObject("Hud", SceneTree.Scene).Add<FieldHud>();
+        new SceneObject("Hud", SceneTree.SceneRoot).Add<FieldHud>();
         var log = new List<string>();
         void CollectMessages(LogLevel level, string text) => log.Add(text);
         services.FinishLoadingAd(incomeFromThousandAds: 0);
-        AdService.Show(key, gotReward.Add);
+        AdService.Show(key, wasEachRequestRewarded.Add);
         // Only one ad can be requested at a time, so this second request is ignored: its callback is never called.
-        AdService.Show(key, gotReward.Add);
+        AdService.Show(key, wasEachRequestRewarded.Add);
         Assert.True(AdService.Busy);
         Log.MessageWritten += CollectMessages;
         services.FailShowingAd();
@@ -76,15 +76,15 @@ public sealed class AdServiceTests : GameTest
         Log.MessageWritten -= CollectMessages;
         // The texts aren't loaded in this test, so the log contains the localisation key of the missing text.
         Assert.Single(log, static l => l.Contains("ad_load_fail"));
-        Assert.Equal([false], gotReward);
+        Assert.Equal([false], wasEachRequestRewarded);
         Assert.Equal(0, AdService.Used(key));
         Assert.Equal(0, data.Log.AdsCount);
         Assert.False(AdService.Busy);
 
-        AdService.Show(key, gotReward.Add);
+        AdService.Show(key, wasEachRequestRewarded.Add);
         services.EarnReward();
         RunFrames();
-        Assert.Equal([false, true], gotReward);
+        Assert.Equal([false, true], wasEachRequestRewarded);
         Assert.Equal(1, AdService.Used(key));
         Assert.Equal(1, data.Log.AdsCount);
         Assert.Contains("attribution: m_ads_reward { idx=boss }", services.Calls);
@@ -95,21 +95,21 @@ public sealed class AdServiceTests : GameTest
     {
         var services = StartServices();
         services.FinishLoadingAd(incomeFromThousandAds: 0);
-        AdService.Show(AdService.Shop, gotReward.Add);
+        AdService.Show(AdService.Shop, wasEachRequestRewarded.Add);
         services.ReportAdShown();
         // Within ten seconds, the ad may still be on the screen. A second request is ignored.
         Game.RunSeconds(RewardedAds.ShowWaitMax - 1);
-        AdService.Show(AdService.Shop, gotReward.Add);
-        Assert.Empty(gotReward);
+        AdService.Show(AdService.Shop, wasEachRequestRewarded.Add);
+        Assert.Empty(wasEachRequestRewarded);
         // An ad covers all buttons. So a request after more than ten seconds means that the first ad is gone, and ends it without a reward.
         Game.RunSeconds(2);
         services.FinishLoadingAd(incomeFromThousandAds: 0);
-        AdService.Show(AdService.Shop, gotReward.Add);
-        Assert.Equal([false], gotReward);
+        AdService.Show(AdService.Shop, wasEachRequestRewarded.Add);
+        Assert.Equal([false], wasEachRequestRewarded);
         services.ReportAdShown();
         services.EarnReward();
         RunFrames();
-        Assert.Equal([false, true], gotReward);
+        Assert.Equal([false, true], wasEachRequestRewarded);
     }
 
     [Fact]
@@ -120,10 +120,10 @@ public sealed class AdServiceTests : GameTest
         var services = StartServices();
         Assert.Equal("common_watch_ad", AdService.Key("common_watch_ad"));
         data.Shop.NoAds = true;
-        services.TakeCalls();
-        AdService.Show(AdService.Bag, gotReward.Add);
-        Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.TakeCalls());
-        Assert.Equal([true], gotReward);
+        services.GetAndClearCalls();
+        AdService.Show(AdService.Bag, wasEachRequestRewarded.Add);
+        Assert.Equal(["attribution: m_no_ads_reward { idx=bag }"], services.GetAndClearCalls());
+        Assert.Equal([true], wasEachRequestRewarded);
         Assert.Equal(1, AdService.Used(AdService.Bag));
         Assert.Equal(1, data.Log.AdsCount);
         Assert.Equal(1, data.Log.NoAdsCount);

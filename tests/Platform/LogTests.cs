@@ -7,7 +7,7 @@ public sealed class LogTests
     [Fact]
     public void LoggingToAFullDiskDoesntThrow()
     {
-        Log.WriteTo(new FullDisk());
+        Log.SetOutputStream(new FullDisk());
         Log.Info("lost");
         Log.CloseFile();
     }

@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Platform;
 public sealed class RewardedAdsTests : GameTest
 {
     private readonly FakeServices services;
-    private readonly List<bool> gotReward = [];
+    private readonly List<bool> wasEachRequestRewarded = [];
 
     public RewardedAdsTests()
     {
@@ -18,7 +18,7 @@ public sealed class RewardedAdsTests : GameTest
         services.GiveConsent();
         RunFrames();
         // The ad service was started with the id "app", and the first ad is being loaded.
-        Assert.Equal(["ads app", "load"], services.TakeCalls());
+        Assert.Equal(["ads app", "load"], services.GetAndClearCalls());
     }
 
     [Fact]
@@ -31,7 +31,7 @@ public sealed class RewardedAdsTests : GameTest
         // Load another ad, as the game does after an ad was shown.
         services.IsAdLoaded = false;
         RewardedAds.Load();
-        services.TakeCalls();
+        services.GetAndClearCalls();
         ExpectPausesAfterFailures(5);
 
         void ExpectPausesAfterFailures(params int[] pauses)
@@ -43,7 +43,7 @@ public sealed class RewardedAdsTests : GameTest
                 Game.RunSeconds(seconds - 0.1f);
                 Assert.Empty(services.Calls);
                 Game.RunSeconds(0.2f);
-                Assert.Equal(["load"], services.TakeCalls());
+                Assert.Equal(["load"], services.GetAndClearCalls());
             }
         }
     }
@@ -55,18 +55,18 @@ public sealed class RewardedAdsTests : GameTest
         RequestAd();
         // The second request is refused at once, because the first one hasn't ended.
         RequestAd();
-        Assert.Equal([false], gotReward);
+        Assert.Equal([false], wasEachRequestRewarded);
         services.ReportAdShown();
         Game.RunSeconds(60);
         services.EarnReward();
         RunFrames();
         services.CloseAd();
         RunFrames();
-        Assert.Equal([false, true], gotReward);
-        Assert.Equal(["show"], services.TakeCalls());
+        Assert.Equal([false, true], wasEachRequestRewarded);
+        Assert.Equal(["show"], services.GetAndClearCalls());
         // A second after the end of an ad, the next one is loaded.
         Game.RunSeconds(1.1f);
-        Assert.Equal(["load"], services.TakeCalls());
+        Assert.Equal(["load"], services.GetAndClearCalls());
     }
 
     [Fact]
@@ -81,7 +81,7 @@ public sealed class RewardedAdsTests : GameTest
         RequestAd();
         services.CloseAd();
         RunFrames();
-        Assert.Equal([true], gotReward);
+        Assert.Equal([true], wasEachRequestRewarded);
 
         // The second ad is loaded and shown, but closed without a reward.
         services.FinishLoadingAd(incomeFromThousandAds: 0);
@@ -89,7 +89,7 @@ public sealed class RewardedAdsTests : GameTest
         services.ReportAdShown();
         services.CloseAd();
         RunFrames();
-        Assert.Equal([true, false], gotReward);
+        Assert.Equal([true, false], wasEachRequestRewarded);
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class RewardedAdsTests : GameTest
         RequestAd();
         services.FailShowingAd();
         RunFrames();
-        Assert.Equal([false, false], gotReward);
+        Assert.Equal([false, false], wasEachRequestRewarded);
     }
 
     [Fact]
@@ -116,32 +116,32 @@ public sealed class RewardedAdsTests : GameTest
         // This ad never loads.
         RequestAd();
         Game.RunSeconds(14.9f);
-        Assert.Empty(gotReward);
+        Assert.Empty(wasEachRequestRewarded);
         Game.RunSeconds(0.2f);
-        Assert.Equal([false], gotReward);
+        Assert.Equal([false], wasEachRequestRewarded);
 
         // The second ad loads within 15 seconds, but doesn't appear within the next ten.
         RequestAd();
         Game.RunSeconds(14);
         services.FinishLoadingAd(incomeFromThousandAds: 0);
         RunFrames(2);
-        Assert.Equal(["show"], services.TakeCalls());
+        Assert.Equal(["show"], services.GetAndClearCalls());
         Game.RunSeconds(9.9f);
-        Assert.Equal([false], gotReward);
+        Assert.Equal([false], wasEachRequestRewarded);
         Game.RunSeconds(0.2f);
-        Assert.Equal([false, false], gotReward);
+        Assert.Equal([false, false], wasEachRequestRewarded);
         // If the ad appears after all, it is too late for a reward.
         services.ReportAdShown();
         services.EarnReward();
         RunFrames();
-        Assert.Equal([false, false], gotReward);
+        Assert.Equal([false, false], wasEachRequestRewarded);
     }
 
     [Fact]
     public void TheRevenueOfAnAdIsReported()
     {
         AttributionSdk.Init();
-        services.TakeCalls();
+        services.GetAndClearCalls();
         // Services report what a thousand ads would earn (ecpm). The game sends the income from a single ad, so 1234.5678 becomes 1.2345678. The first value
         // above 0 is sent as "first_ecpm", later ones aren't.
         services.FinishLoadingAd(incomeFromThousandAds: 0);
@@ -150,11 +150,11 @@ public sealed class RewardedAdsTests : GameTest
         // An ad was paid for. The event gets a rounded value, the attribution service the exact one.
         services.PayForAd(1234.5678);
         RunFrames();
-        Assert.Collection(services.TakeCalls(),
+        Assert.Collection(services.GetAndClearCalls(),
             first => Assert.Equal("attribution: first_ecpm { ecpm=1.2345678 }", first),
             shown => Assert.StartsWith("attribution: ad_impression { ad_source=network ad_format=REWARDED value=1.2345 currency=USD device_name=", shown),
             revenue => Assert.Equal("revenue network 1.2345678 USD, REWARDED unit", revenue));
     }
 
-    private void RequestAd() => RewardedAds.Show(gotReward.Add);
+    private void RequestAd() => RewardedAds.Show(wasEachRequestRewarded.Add);
 }

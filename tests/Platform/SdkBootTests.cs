@@ -25,24 +25,24 @@ public sealed class SdkBootTests : GameTest
         var boot = Boot();
         Game.RunSeconds(1);
         Assert.False(boot.IsDone);
-        Assert.Empty(services.TakeCalls());
+        Assert.Empty(services.GetAndClearCalls());
 
         // Telemetry is ready, so the game can start. Uncaught exceptions are now reported to it, and the other services follow.
         services.AnswerDependencyCheck(DependencyStatus.Available);
         RunFrames(2);
         Assert.True(boot.IsDone);
-        Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.TakeCalls());
+        Assert.Equal(["telemetry", "uncaught True", "social", "ads app"], services.GetAndClearCalls());
 
         // The social service is activated when it is ready. Telemetry gets the event at once.
         services.FinishSocialInit();
         Analytics.Log("early", new() { ["n"] = 1 });
         RunFrames();
-        Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.TakeCalls());
+        Assert.Equal(["telemetry: early { n=1 stage=1 gem=0 mission=1 }", "activate"], services.GetAndClearCalls());
 
         // After the consent, the first ad is loaded and attribution begins to track. Attribution gets the early event only now.
         services.GiveConsent();
         RunFrames();
-        Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.TakeCalls());
+        Assert.Equal(["load", "attribution key", "track", "attribution: early { n=1 stage=1 gem=0 mission=1 }"], services.GetAndClearCalls());
         // Starting the services again does nothing.
         Assert.True(Boot().IsDone);
         Assert.Empty(services.Calls);
@@ -71,11 +71,11 @@ public sealed class SdkBootTests : GameTest
         Assert.False(boot.IsDone);
         Game.RunSeconds(0.2f);
         Assert.True(boot.IsDone);
-        services.TakeCalls();
+        services.GetAndClearCalls();
         // The service answers after all, and gets the events that were logged since the start.
         services.AnswerDependencyCheck(DependencyStatus.Available);
         RunFrames();
-        Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.TakeCalls()[^1]);
+        Assert.Equal("telemetry: queued { stage=1 gem=0 mission=1 }", services.GetAndClearCalls()[^1]);
     }
 
     [Theory]
@@ -95,7 +95,7 @@ public sealed class SdkBootTests : GameTest
         RunFrames();
         Assert.False(TelemetrySdk.Ready || SocialSdk.Ready);
         // Telemetry gets no calls after its check has failed. The other services are started anyway.
-        Assert.Equal(["social", "ads app"], services.TakeCalls());
+        Assert.Equal(["social", "ads app"], services.GetAndClearCalls());
     }
 
     /// <summary>Ads fail either when their service is started, or after the player's consent, when the first ad is prepared.</summary>
@@ -126,13 +126,13 @@ public sealed class SdkBootTests : GameTest
         // From now on, each event contains the player's progress: stage, gem and mission.
         LogParams.Register();
         AttributionSdk.Init();
-        services.TakeCalls();
+        services.GetAndClearCalls();
         AttributionSdk.Purchase("gems", "KRW", price: "1200", orderId: null, idx: 7);
         Assert.Equal([
             "currency KRW",
             "attribution: attr_purchase { attr_content_id=gems attr_content_type=InApp attr_currency=KRW attr_quantity=1 " +
             "attr_order_id= attr_revenue=1200 idx=7 stage=1 gem=0 mission=1 }",
-        ], services.TakeCalls());
+        ], services.GetAndClearCalls());
     }
 
     private static Routine Boot() => MainThread.Host.StartRoutine(SdkBoot.Init());

@@ -90,7 +90,7 @@ public sealed class FirstHalfHourTests : FieldTest
     {
         var mission = Camp.MissionIndex;
         Assert.True(Game.RunUntil(static () => MissionTracker.Ready, maxSeconds: 3), $"mission {mission + 1} isn't finished");
-        SceneTree.Scene.GetInSelfOrChildren<HudMission>()!.button.Click();
+        SceneTree.SceneRoot.GetInSelfOrChildren<HudMission>()!.button.Click();
         Assert.Equal(mission + 1, Camp.MissionIndex);
         Game.RunSeconds(2);
     }
@@ -136,10 +136,10 @@ public sealed class FirstHalfHourTests : FieldTest
     /// <summary>Taps the bubble of the station near the hero, and uses the screen that opens.</summary>
     private void UseStation<T>(Action<T> useScreen) where T : PopupBase
     {
-        SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button.Click();
+        SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!.button.Click();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<T>(), maxSeconds: 3), typeof(T).Name + " doesn't open");
         RunFrames(2);
-        useScreen(PopupManager.Instance.Find<T>()!);
+        useScreen(PopupManager.Instance.FindOpen<T>()!);
         PopupManager.Instance.CloseAll();
         RunFrames(2);
     }

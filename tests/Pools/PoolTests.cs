@@ -23,8 +23,8 @@ public sealed class PoolTests : GameTest
             new SceneObject("Wing", bat) { IsActive = false }.Add<Bat>();
             return bat;
         });
-        spawnParent = new SceneObject("Field", SceneTree.Scene) { Position = new Vector2(3, 0) };
-        storage = new SceneObject("Storage", SceneTree.Scene) { IsActive = false };
+        spawnParent = new SceneObject("Field", SceneTree.SceneRoot) { Position = new Vector2(3, 0) };
+        storage = new SceneObject("Storage", SceneTree.SceneRoot) { IsActive = false };
         PoolManager.Instance.Init(storage);
     }
 

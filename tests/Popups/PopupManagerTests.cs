@@ -12,7 +12,7 @@ namespace Lampwarren.Tests.Popups;
 public sealed class PopupManagerTests : GameTest
 {
     // The tests give each call of OpenPopup a name. It is added here when the call's callback runs.
-    private readonly List<string> opened = [];
+    private readonly List<string> calledBackCallers = [];
     private readonly MainUI ui;
 
     public PopupManagerTests()
@@ -21,7 +21,7 @@ public sealed class PopupManagerTests : GameTest
         RegisterTemplate<HudHider>();
         RegisterTemplate<EscapeBlocker>();
         ui = Widgets.Layer("MainUI").WithChildren(Widgets.Layer("Hud"), Widgets.Layer("Popup")).WithComponent(new Canvas()).AddComponent(new MainUI());
-        ui.Object.SetParent(SceneTree.Scene);
+        ui.Object.SetParent(SceneTree.SceneRoot);
     }
 
     private static PopupManager Manager => PopupManager.Instance;
@@ -37,12 +37,12 @@ public sealed class PopupManagerTests : GameTest
         RunFrames(5);
         Assert.Equal("First:10 HudHider:11", OpenPopupsWithOrders);
 
-        var first = Manager.Find<First>()!;
+        var first = Manager.FindOpen<First>()!;
         Open<First>("lifted");
         Assert.Equal("HudHider:11 First:12", OpenPopupsWithOrders);
-        Assert.Equal(["a", "b", "lifted"], opened);
+        Assert.Equal(["a", "b", "lifted"], calledBackCallers);
         // It is still the same popup. It was refreshed when it was opened for the first time, but not again.
-        Assert.Same(first, Manager.Find<First>());
+        Assert.Same(first, Manager.FindOpen<First>());
         Assert.Equal(1, first.RefreshCount);
         // Escape closes the popup that is now in front.
         PressEscape();
@@ -55,7 +55,7 @@ public sealed class PopupManagerTests : GameTest
         Open<HudHider>("b");
         Open<First>("a");
         RunFrames(5);
-        var first = Manager.Find<First>()!;
+        var first = Manager.FindOpen<First>()!;
         // Popups of the type HudHider hide the HUD.
         Assert.False(ui.hud!.IsActive);
         PressEscape();
@@ -87,7 +87,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("late");
         Assert.Equal("", OpenPopupsWithOrders);
         RunFrames(5);
-        Assert.Equal(["late", "next"], opened);
+        Assert.Equal(["late", "next"], calledBackCallers);
     }
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class PopupManagerTests : GameTest
         Manager.CloseAll();
         Open<First>("wanted");
         RunFrames(5);
-        Assert.Equal(["wanted"], opened);
+        Assert.Equal(["wanted"], calledBackCallers);
     }
 
     [Fact]
@@ -125,7 +125,7 @@ public sealed class PopupManagerTests : GameTest
         Open<Empty>("never");
         Open<First>("fine");
         RunFrames(5);
-        Assert.Equal(["fine"], opened);
+        Assert.Equal(["fine"], calledBackCallers);
     }
 
     [Fact]
@@ -137,7 +137,7 @@ public sealed class PopupManagerTests : GameTest
         RunFrames(5);
         Assert.Equal("", OpenPopupsWithOrders);
         Open<First>("new");
-        Assert.Equal(["new"], opened);
+        Assert.Equal(["new"], calledBackCallers);
 
         // In a scene without a parent for popups, none can be opened.
         ExpectedLoggedErrorCount = 1;
@@ -152,7 +152,7 @@ public sealed class PopupManagerTests : GameTest
         Open<First>("a");
         Open<HudHider>("b");
         RunFrames(5);
-        var (lower, upper) = (Manager.Find<First>()!, Manager.Find<HudHider>()!);
+        var (lower, upper) = (Manager.FindOpen<First>()!, Manager.FindOpen<HudHider>()!);
         // A second call of OnOpen refreshes the popup, but must not subscribe it to changes of the language twice.
         lower.OnOpen();
         Assert.Equal((2, 1), (lower.RefreshCount, upper.RefreshCount));
@@ -171,7 +171,7 @@ public sealed class PopupManagerTests : GameTest
         AssetLoader.Add(address, () => new Template(address, static () => Widgets.Layer().AddComponent(new T()).Object));
     }
 
-    private void Open<T>(string caller) where T : PopupBase => Manager.OpenPopup<T>(_ => opened.Add(caller));
+    private void Open<T>(string caller) where T : PopupBase => Manager.OpenPopup<T>(_ => calledBackCallers.Add(caller));
 
     private void PressEscape()
     {

@@ -29,7 +29,7 @@ public sealed class CampStorageTests : GameTest
         Inventory.ForceAdd(key, inBag);
         if (alreadyStored > 0) save.Camp.StoreMats[key] = alreadyStored;
         for (var i = 0; i < storedGearCount; i++) save.Camp.StoreGear.Add(Inventory.NewItem(10002));
-        var error = CampStorage.MoveMaterialToStorage(key, inBag, out var movedCount);
+        var error = CampStorage.StoreMaterialOrGetProblem(key, inBag, out var movedCount);
         Assert.Equal(fittingCount == 0, error != null);
         Assert.Equal(fittingCount, movedCount);
         Assert.Equal(usedCells, CampStorage.CountUsedCells());
@@ -45,10 +45,10 @@ public sealed class CampStorageTests : GameTest
         save.Inventory.Picks.Add(pick);
         var oldId = pick.Id;
         // Both methods return null when they succeed.
-        Assert.Null(CampStorage.MoveGearToStorage(pick, GearDB.Pick));
+        Assert.Null(CampStorage.StoreGearOrGetProblem(pick, GearDB.Pick));
         Assert.Empty(save.Inventory.Picks);
         Assert.Single(CampStorage.GetCells());
-        Assert.Null(CampStorage.MoveGearToBag(pick));
+        Assert.Null(CampStorage.WithdrawGearOrGetProblem(pick));
         Assert.Same(pick, save.Inventory.Picks.Single());
         Assert.Empty(save.Camp.StoreGear);
         // Cat is the list to which stored gear will return. Gear in the bag doesn't need it.

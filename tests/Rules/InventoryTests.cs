@@ -11,18 +11,18 @@ public sealed class InventoryTests : GameTest
     private const int MinerLanternRow = 40001;
 
     // Rows of the gear table for the tests in which the hero faints: what he wears, and what is only in his bag.
-    private const int WornCape = 20001, WornPick = 30002, WornAccessory = 50001, OtherWornAccessory = 50003;
-    private const int SpareSword = 10001, SpareCape = 20002, SparePick = 30001, SpareAccessory = 50002, SpareLantern = 40002;
+    private const int WornCapeRow = 20001, WornPickRow = 30002, WornAccessoryRow = 50001, OtherWornAccessoryRow = 50003;
+    private const int SpareSwordRow = 10001, SpareCapeRow = 20002, SparePickRow = 30001, SpareAccessoryRow = 50002, SpareLanternRow = 40002;
 
-    private readonly List<string> inventoryEvents = [];
+    private readonly List<string> inventoryEventLog = [];
     private readonly UserData save;
 
     public InventoryTests()
     {
         GameTables.Load();
         save = TestSave.CreateInMemory();
-        Inventory.MatAdded += (key, n) => inventoryEvents.Add($"{key} {n}");
-        Inventory.Changed += () => inventoryEvents.Add("changed");
+        Inventory.MatAdded += (key, n) => inventoryEventLog.Add($"{key} {n}");
+        Inventory.Changed += () => inventoryEventLog.Add("changed");
     }
 
     /// <summary>The bag has 24 cells, and 36 with the pass. A cell holds 99 units, or 999 of a wall material such as dirt.</summary>
@@ -36,7 +36,7 @@ public sealed class InventoryTests : GameTest
         save.Shop.Pass = hasBagPass;
         Assert.Equal(maxCount, Inventory.AddMat(key, maxCount + 500));
         Assert.Equal((maxCount, 0), (Inventory.Count(key), Inventory.AddMat(key, 1)));
-        Assert.Equal([$"{key} {maxCount}", "changed"], inventoryEvents);
+        Assert.Equal([$"{key} {maxCount}", "changed"], inventoryEventLog);
     }
 
     [Fact]
@@ -72,7 +72,7 @@ public sealed class InventoryTests : GameTest
         Assert.Equal(0, Inventory.AddMat(key: null, 3));
         Inventory.ForceAdd("rubbish", 3);
         Assert.Empty(save.Inventory.Mats);
-        Assert.Empty(inventoryEvents);
+        Assert.Empty(inventoryEventLog);
     }
 
     [Fact]
@@ -82,7 +82,7 @@ public sealed class InventoryTests : GameTest
         save.Camp.StoreMats["iron"] = 20;
         // The player has enough iron in the bag and the storage together, but no jade. So no iron may be taken either.
         Assert.False(Inventory.Spend(new Dictionary<string, int> { ["iron"] = 10, ["jade"] = 1 }));
-        Assert.Equal((4, 24, 0), (Inventory.Count("iron"), Inventory.Total("iron"), inventoryEvents.Count));
+        Assert.Equal((4, 24, 0), (Inventory.Count("iron"), Inventory.Total("iron"), inventoryEventLog.Count));
 
         Assert.True(Inventory.Spend(new Dictionary<string, int> { ["iron"] = 10 }));
         Assert.Empty(save.Inventory.Mats);
@@ -123,13 +123,13 @@ public sealed class InventoryTests : GameTest
         // LoseBag fills both collections with what the hero loses. It must replace the 90 copper by the 7 from his bag.
         var (mats, gear) = (new Dictionary<string, int> { ["copper"] = 90 }, new List<GearItem>());
         Inventory.LoseBag(mats, gear);
-        Assert.Equal([(SpareSword, "weapon"), (SpareCape, "armor"), (SparePick, "pick"), (SpareAccessory, "acc"), (SpareLantern, "lantern")],
+        Assert.Equal([(SpareSwordRow, "weapon"), (SpareCapeRow, "armor"), (SparePickRow, "pick"), (SpareAccessoryRow, "acc"), (SpareLanternRow, "lantern")],
             gear.Select(piece => (piece.Idx, piece.Cat!)));
         Assert.Equal(new() { ["copper"] = 7 }, mats);
         Assert.Equal(new() { ["copper"] = 0, ["iron"] = 0 }, bag.Mats);
         // The first cape and the first lantern stay, even though he doesn't wear them.
         Assert.Equal(
-            [GearDB.Stick, GearDB.BasicCape, WornCape, WornPick, WornAccessory, OtherWornAccessory, GearDB.BasicLantern, MinerLanternRow],
+            [GearDB.Stick, GearDB.BasicCape, WornCapeRow, WornPickRow, WornAccessoryRow, OtherWornAccessoryRow, GearDB.BasicLantern, MinerLanternRow],
             new[] { bag.Weapons, bag.Armors, bag.Picks, bag.Accs, bag.Lanterns }.SelectMany(list => list).Select(piece => piece.Idx));
     }
 
@@ -149,13 +149,13 @@ public sealed class InventoryTests : GameTest
         Inventory.EnsureStart();
         var bag = save.Inventory;
         bag.Mats = new() { ["copper"] = 7, ["iron"] = 0 };
-        bag.Weapons.Add(Inventory.NewItem(SpareSword));
-        bag.Armors.AddRange([Inventory.NewItem(WornCape), Inventory.NewItem(SpareCape)]);
-        bag.Picks = [Inventory.NewItem(SparePick), Inventory.NewItem(WornPick)];
-        bag.Accs = [Inventory.NewItem(WornAccessory), Inventory.NewItem(SpareAccessory), Inventory.NewItem(OtherWornAccessory)];
-        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLanternRow), Inventory.NewItem(SpareLantern)];
-        bag.ArmorOn = bag.Armors.Single(piece => piece.Idx == WornCape).Id;
-        bag.PickOn = bag.Picks.Single(piece => piece.Idx == WornPick).Id;
+        bag.Weapons.Add(Inventory.NewItem(SpareSwordRow));
+        bag.Armors.AddRange([Inventory.NewItem(WornCapeRow), Inventory.NewItem(SpareCapeRow)]);
+        bag.Picks = [Inventory.NewItem(SparePickRow), Inventory.NewItem(WornPickRow)];
+        bag.Accs = [Inventory.NewItem(WornAccessoryRow), Inventory.NewItem(SpareAccessoryRow), Inventory.NewItem(OtherWornAccessoryRow)];
+        bag.Lanterns = [Inventory.NewItem(GearDB.BasicLantern), Inventory.NewItem(MinerLanternRow), Inventory.NewItem(SpareLanternRow)];
+        bag.ArmorOn = bag.Armors.Single(piece => piece.Idx == WornCapeRow).Id;
+        bag.PickOn = bag.Picks.Single(piece => piece.Idx == WornPickRow).Id;
         (bag.AccOn, bag.AccOn2) = (bag.Accs[0].Id, bag.Accs[2].Id);
         bag.LanternOn = "miner";
     }

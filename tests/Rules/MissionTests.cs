@@ -84,7 +84,7 @@ public sealed class MissionTests : GameTest
     [InlineData("mission_title_31", false, false, "hive", true)]
     [InlineData("mission_title_12", false, false, null,   false)] // Mine iron.
     public void AKillCountsOnlyIfTheMissionAsksForSuchAMonster(string mission, bool isSlime, bool isElite, string? region, bool counts) =>
-        Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.List[FindMission(mission)].Goal, isSlime, isElite, region));
+        Assert.Equal(counts, MissionBalance.MatchKill(MissionBalance.List[FindMissionIndex(mission)].Goal, isSlime, isElite, region));
 
     [Fact]
     public void ABigDenAlsoCountsAsADen()
@@ -104,15 +104,15 @@ public sealed class MissionTests : GameTest
     public void TheRewardIsDescribedInOneLine(string mission, string text, string language = "en")
     {
         Loc.Set(language);
-        Assert.Equal(text, MissionBalance.RewardText(MissionBalance.List[FindMission(mission)].Reward));
+        Assert.Equal(text, MissionBalance.RewardText(MissionBalance.List[FindMissionIndex(mission)].Reward));
     }
 
-    private static int FindMission(string title) => MissionBalance.List.Select(static m => m.TitleKey).ToList().IndexOf(title);
+    private static int FindMissionIndex(string title) => MissionBalance.List.Select(static m => m.TitleKey).ToList().IndexOf(title);
 
     /// <summary>Returns the progress of a mission as the screen shows it, such as "dirt 4/10, forge".</summary>
     private static string DescribeProgress(string titleKey, int counted = 0)
     {
-        var progress = MissionBalance.Check(FindMission(titleKey), counted);
+        var progress = MissionBalance.Check(FindMissionIndex(titleKey), counted);
         // A chip shows how much the player has (V), and how much the mission needs (N).
         var parts = progress.Chips.Select(chip => $"{chip.Mat} {chip.V}/{chip.N}".Trim()).ToList();
         if (progress.Craft) parts.Add("forge");

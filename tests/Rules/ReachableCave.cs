@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Rules;
 /// </summary>
 internal sealed class ReachableCave
 {
-    private const int WorldSide = WorldGenerator.WorldMax - WorldGenerator.WorldMin, HighestPickTier = 10;
+    private const int WorldSideCells = WorldGenerator.WorldMax - WorldGenerator.WorldMin, HighestPickTier = 10;
 
     /// <summary>Looking up the region of a cell is slow, so it is only done for open cells at this distance from each other.</summary>
     private const int CellsBetweenRegionLookups = 8;
@@ -19,8 +19,8 @@ internal sealed class ReachableCave
     private static readonly (int X, int Y)[] Directions = [(1, 0), (0, 1), (-1, 0), (0, -1)];
 
     private readonly WorldGrid world;
-    private readonly bool[] isReachedOrNeedsBetterPick = new bool[WorldSide * WorldSide], isReached = new bool[WorldSide * WorldSide];
-    private readonly Queue<CellPos> queue = new();
+    private readonly bool[] isReachedOrNeedsBetterPick = new bool[WorldSideCells * WorldSideCells], isReached = new bool[WorldSideCells * WorldSideCells];
+    private readonly Queue<CellPos> cellsToExplore = new();
 
     /// <summary>Walls that the current pick can't break, by the tier of pick that they need.</summary>
     private readonly List<CellPos>[] wallsByPickTier = [.. Enumerable.Range(0, HighestPickTier + 1).Select(_ => new List<CellPos>())];
@@ -42,7 +42,7 @@ internal sealed class ReachableCave
         while (pickTier < tier)
         {
             pickTier++;
-            foreach (var cell in wallsByPickTier[pickTier]) queue.Enqueue(cell);
+            foreach (var cell in wallsByPickTier[pickTier]) cellsToExplore.Enqueue(cell);
             ExploreQueue();
         }
     }
@@ -72,12 +72,12 @@ internal sealed class ReachableCave
     /// <summary>Returns an open cell of a region, null when the region can't be reached yet.</summary>
     public CellPos? FindOpenCell(string region) => openCellByRegion.TryGetValue(region, out var cell) ? cell : null;
 
-    private static int GetIndex(CellPos cell) => (cell.Y - WorldGenerator.WorldMin) * WorldSide + cell.X - WorldGenerator.WorldMin;
+    private static int GetIndex(CellPos cell) => (cell.Y - WorldGenerator.WorldMin) * WorldSideCells + cell.X - WorldGenerator.WorldMin;
 
     /// <summary>Continues the search until all reachable cells are found.</summary>
     private void ExploreQueue()
     {
-        while (queue.TryDequeue(out var cell))
+        while (cellsToExplore.TryDequeue(out var cell))
         {
             isReached[GetIndex(cell)] = true;
             var data = world.Get(cell);
@@ -98,7 +98,7 @@ internal sealed class ReachableCave
         isReachedOrNeedsBetterPick[GetIndex(cell)] = true;
         // Walls that need a better pick wait until the hero has it.
         if (data.IsSolid && data.Need > pickTier) wallsByPickTier[data.Need].Add(cell);
-        else queue.Enqueue(cell);
+        else cellsToExplore.Enqueue(cell);
     }
 
     private void RememberMaterial(CellPos cell, CellData data)

@@ -108,17 +108,17 @@ public sealed class TrainingTests : GameTest
     {
         save.Train.Pots["power"] = 10;
         save.Train.Lv["atk"] = 4;
-        Assert.Equal(["atk 4"], GetTrainingAndPotionBonuses());
+        Assert.Equal(["atk 4"], DescribeTrainingAndPotionBonuses());
         Assert.True(TrainBalance.Drink("power", out var toast));
         Assert.Equal("Gulp! The Power Potion lasts 3 min", toast);
         // A second potion begins the three minutes again, but doesn't make the hero stronger.
         Game.RunSeconds(100);
         TrainBalance.Drink("power", out _);
-        Assert.Equal(["atk 4", "atk 30"], GetTrainingAndPotionBonuses());
+        Assert.Equal(["atk 4", "atk 30"], DescribeTrainingAndPotionBonuses());
         Game.RunSeconds(179);
         Assert.InRange(TrainBalance.BuffLeft("power"), 0.5f, 1.5f);
         Game.RunSeconds(2);
-        Assert.Equal(["atk 4"], GetTrainingAndPotionBonuses());
+        Assert.Equal(["atk 4"], DescribeTrainingAndPotionBonuses());
         Assert.Equal((8, 2), (TrainBalance.PotCount("power"), changedEventCount));
         Assert.False(TrainBalance.Drink("heal", out toast));
         Assert.Equal("No potions left", toast);
@@ -166,7 +166,7 @@ public sealed class TrainingTests : GameTest
     }
 
     /// <summary>Returns the bonuses from training and potions, such as "atk 4".</summary>
-    private static IEnumerable<string> GetTrainingAndPotionBonuses()
+    private static IEnumerable<string> DescribeTrainingAndPotionBonuses()
     {
         var options = new List<GearOption>();
         TrainBalance.ExtraOpts(options);

@@ -87,7 +87,7 @@ public sealed class SaveFileTests : GameTest
     public void TheLastTwoDamagedFilesAreKept()
     {
         using var folder = new TestFolder();
-        var path = folder.File("SaveData.dat");
+        var path = folder.GetFilePath("SaveData.dat");
         foreach (var content in (string[])["first", "second", "third"])
         {
             File.WriteAllText(path, content);
@@ -101,7 +101,7 @@ public sealed class SaveFileTests : GameTest
     public void ADamagedFileIsKeptEvenIfAFolderHasItsNewName()
     {
         using var folder = new TestFolder();
-        var path = folder.File("SaveData.dat");
+        var path = folder.GetFilePath("SaveData.dat");
         // This folder has the name that the damaged file will get. BackupCracked renames the folder first.
         Directory.CreateDirectory(path + ".crack_1");
         File.WriteAllText(path, "damaged");

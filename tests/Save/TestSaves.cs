@@ -11,7 +11,7 @@ namespace Lampwarren.Tests.Save;
 /// <summary>Creates and compares saves for tests.</summary>
 internal static class TestSaves
 {
-    private static readonly string[] Texts = ["", "냥이", "a\"b\\c\n\t\0/", "🐈 lantern", "null", "+/=", "\u2028é", new string('x', 300)];
+    private static readonly string[] SampleTexts = ["", "냥이", "a\"b\\c\n\t\0/", "🐈 lantern", "null", "+/=", "\u2028é", new string('x', 300)];
 
     /// <summary>Returns a save with random values in all fields, and with nulls wherever they are allowed.</summary>
     public static UserData CreateRandom(Random random) => (UserData)CreateValue(typeof(UserData), random)!;
@@ -76,7 +76,7 @@ internal static class TestSaves
         // The largest finite float has the bits 0x7F7FFFFF.
         if (type == typeof(float)) return random.Next(3) == 0 ? -1f : BitConverter.Int32BitsToSingle(random.Next(0x7F7FFFFF));
         if (type == typeof(double)) return random.Next(3) == 0 ? -1d : random.NextDouble() * Math.Pow(10, random.Next(-300, 300));
-        if (type == typeof(string)) return Texts[random.Next(Texts.Length)];
+        if (type == typeof(string)) return SampleTexts[random.Next(SampleTexts.Length)];
         if (type == typeof(DateTime)) return new DateTime(random.NextInt64(DateTime.MaxValue.Ticks), DateTimeKind.Utc);
         if (type == typeof(BigInteger)) return (BigInteger.One << random.Next(500)) * random.Next(-3, 3);
         if (type.IsArray)
@@ -87,7 +87,7 @@ internal static class TestSaves
         }
         var value = CreateEmptyValue(type);
         var count = random.Next(4);
-        if (value is HashSet<string> set) set.UnionWith(Texts.Take(count));
+        if (value is HashSet<string> set) set.UnionWith(SampleTexts.Take(count));
         else if (value is IDictionary map)
         {
             var (keyType, valueType) = (type.GetGenericArguments()[0], type.GetGenericArguments()[1]);

@@ -19,17 +19,17 @@ namespace Lampwarren.Tests.Save;
 /// </summary>
 public sealed class UserDataManagerTests : GameTest
 {
-    /// <summary>The camp's level in the two files that WriteTwoSaves writes.</summary>
+    /// <summary>The camp's level in the two files that WriteMainFileAndBackup writes.</summary>
     private const int CampLvInMainFile = 3, CampLvInBackup = 2;
     private const int BrokenWallsInOtherSave = 500;
 
     private readonly TestFolder folder = new();
     private readonly List<string> log = [];
-    private readonly string path;
+    private readonly string mainFilePath;
 
     public UserDataManagerTests()
     {
-        path = folder.File("saves/SaveData.dat");
+        mainFilePath = folder.GetFilePath("saves/SaveData.dat");
         Log.MessageWritten += OnLogged;
         RestartGame();
     }
@@ -99,21 +99,21 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData("{\"Camp\":")]
     public void WhenTheSaveIsDamagedItsBackupIsLoadedAndTheDamagedFileNeverBecomesTheBackup(string content)
     {
-        WriteTwoSaves();
-        File.WriteAllBytes(path, content == "garbage" ? new byte[50] : SaveFile.Encode(content));
-        var damaged = File.ReadAllBytes(path);
+        WriteMainFileAndBackup();
+        File.WriteAllBytes(mainFilePath, content == "garbage" ? new byte[50] : SaveFile.Encode(content));
+        var damaged = File.ReadAllBytes(mainFilePath);
 
         RestartGame();
         Manager.Load();
         Assert.Equal(CampLvInBackup, Manager.Data.Camp.Lv);
         Assert.False(Manager.IsNewData);
-        Assert.False(File.Exists(path + ".crack_1"));
+        Assert.False(File.Exists(mainFilePath + ".crack_1"));
 
         // Only the first write renames the damaged file. It keeps the backup.
         Manager.Data.Camp.Lv = 4;
         Manager.SaveImmediate();
         Assert.Equal((4, CampLvInBackup), (ReadSave().Camp.Lv, ReadSave(".bak").Camp.Lv));
-        Assert.Equal(damaged, File.ReadAllBytes(path + ".crack_1"));
+        Assert.Equal(damaged, File.ReadAllBytes(mainFilePath + ".crack_1"));
         // The second write turns the file of the first write into the backup.
         Manager.SaveImmediate();
         Assert.Equal(4, ReadSave(".bak").Camp.Lv);
@@ -122,16 +122,16 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void WhenBothFilesAreDamagedBothAreKeptAndThePlayerIsTold()
     {
-        WriteTwoSaves();
-        File.WriteAllText(path, "main");
-        File.WriteAllText(path + ".bak", "backup");
+        WriteMainFileAndBackup();
+        File.WriteAllText(mainFilePath, "main");
+        File.WriteAllText(mainFilePath + ".bak", "backup");
         RestartGame();
         Manager.Load();
         Assert.True(Manager.IsNewData);
         // The new game was written at once. The next write turns that file into the backup. The damaged files must survive both writes.
         Assert.Equal(1, ReadSave().Common.SaveCount);
         Manager.SaveImmediate();
-        Assert.Equal(("main", "backup"), (File.ReadAllText(path + ".crack_1"), File.ReadAllText(path + ".bak.crack_1")));
+        Assert.Equal(("main", "backup"), (File.ReadAllText(mainFilePath + ".crack_1"), File.ReadAllText(mainFilePath + ".bak.crack_1")));
         Assert.Equal(["save_unreadable"], Manager.UnreadMessages);
         Assert.Contains(log, static line => line.StartsWith("[UserDataManager] 'SaveData.dat.bak' 검증 실패: ")); // "Verification failed"
         ExpectedLoggedErrorCount = 1;
@@ -143,10 +143,10 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData(true, false, CampLvInBackup)]
     public void AfterAnInterruptedWriteASaveIsLoaded(bool isNewFileComplete, bool hasMainFile, int expectedLv)
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         // The write was interrupted before the new file (.tmp) became the main file. The old main file may have been renamed already, to make room for it.
-        File.WriteAllBytes(path + ".tmp", isNewFileComplete ? File.ReadAllBytes(path) : new byte[7]);
-        if (!hasMainFile) File.Delete(path);
+        File.WriteAllBytes(mainFilePath + ".tmp", isNewFileComplete ? File.ReadAllBytes(mainFilePath) : new byte[7]);
+        if (!hasMainFile) File.Delete(mainFilePath);
         RestartGame();
         Manager.Load();
         Assert.Equal(expectedLv, Manager.Data.Camp.Lv);
@@ -161,10 +161,10 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData(true, 0.9)]
     public void AFailedWriteIsTriedAgainAndThePlayerIsToldAfterASecond(bool inBackground, double seconds)
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         Manager.Data.Camp.Lv = 5;
         // Put a file in the place of the save folder, so that nothing can be written.
-        var away = folder.File("away");
+        var away = folder.GetFilePath("away");
         Directory.Move(UserDataManager.SaveDirectory, away);
         File.WriteAllText(UserDataManager.SaveDirectory, "");
         if (inBackground) Manager.SaveOnWorkerThread();
@@ -213,7 +213,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void ASaveThatIsLockedAtTheStartIsNeverLost()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         // Each of these makes the new game worth keeping: a broken wall, a killed monster, or a watched ad.
         Action<UserData>[] progress = [static save => save.Cave.Broken = 1, static save => save.Cave.Kills = 1, static save => save.Log.AdsCount = 1];
         for (var start = 0; start < progress.Length; start++)
@@ -260,7 +260,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void WhilePlayingTheMainFileStaysOursAndTheLastSaveOfEachOtherComputerIsKept()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         PlayOverAMinute();
         // The number of broken walls tells the arriving saves apart.
         const int FirstSaveOfB = 500, LastSaveOfB = 502, OnlySaveOfC = 7;
@@ -295,7 +295,7 @@ public sealed class UserDataManagerTests : GameTest
     public void AGameLeftOpenDoesNotReplaceTheSaveOfAnotherComputer(string openGameSituation)
     {
         // "new": there was no save before. "only opened": nothing was played. "closed": the game ends at once.
-        if (openGameSituation != "new") WriteTwoSaves();
+        if (openGameSituation != "new") WriteMainFileAndBackup();
         RestartGame();
         Manager.Load();
         if (openGameSituation is not ("new" or "only opened")) PlayOverAMinute();
@@ -352,7 +352,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void MovingTheHeroOnAnotherComputerLeavesNoExtraSaveAndNoMessage()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         for (var evening = 1; evening <= 3; evening++)
         {
             PlayOverAMinute();
@@ -360,7 +360,7 @@ public sealed class UserDataManagerTests : GameTest
             var other = ReadSave();
             other.Cave.HeroX += 100;
             other.Common.SaveCount++;
-            File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(other)));
+            File.WriteAllBytes(mainFilePath, SaveFile.Encode(UserDataJson.Serialize(other)));
             PlayOverAMinute();
             // The main file contains the walls that were broken here meanwhile.
             Assert.Equal(Manager.Data.Cave.Broken, ReadSave().Cave.Broken);
@@ -372,7 +372,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void MovingTheHeroOnThisComputerLeavesNoExtraSaveAndNoMessage()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         for (var evening = 1; evening <= 3; evening++)
         {
             PlayOverAMinute();
@@ -383,7 +383,7 @@ public sealed class UserDataManagerTests : GameTest
             for (var step = 1; step <= 2; step++)
             {
                 ClockSource.Advance(5);
-                Input.LastActivity = Clock.UtcNow;
+                Input.LastActivityTime = Clock.UtcNow;
                 Manager.Data.Cave.HeroX = evening + step;
                 Manager.SaveImmediate();
                 Assert.Equal(evening + step, ReadSave().Cave.HeroX);
@@ -398,7 +398,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void WhileNobodyPlaysNothingIsWritten()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         RestartGame();
         Manager.Load();
         var before = Directory.GetFiles(UserDataManager.SaveDirectory).Select(File.ReadAllBytes).ToArray();
@@ -417,7 +417,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void ThePlayerIsToldOfAReplacedSaveAtEachStartUntilTheMessageWasRead()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         PlayOverAMinute();
         // Only the main file is replaced. The backup still contains what was played here, except for the last wall.
         var wallsInBackup = Manager.Data.Cave.Broken - 1;
@@ -430,11 +430,11 @@ public sealed class UserDataManagerTests : GameTest
     public void TheMessageAboutAReplacedSaveIsRepeatedAfterPlayingOn()
     {
         const int WallsAtMessage = 998, WallsAtEnd = 999;
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         PlayOverAMinute();
         Manager.OnPlayerLeftWindow();
         ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
-        File.Copy(path, path + ".bak", overwrite: true);
+        File.Copy(mainFilePath, mainFilePath + ".bak", overwrite: true);
         // The main file and the backup now come from the other computer. The game keeps both, because the player has left, and writes an extra save.
         Manager.Data.Cave.Broken = WallsAtMessage;
         Manager.SaveImmediate();
@@ -463,7 +463,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void PlayersCanMakeAnExtraSaveTheMainFileWhileTheGameIsClosed()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         PlayOverAMinute();
         ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         PlayUntilOtherSaveBecomesExtraSave();
@@ -478,7 +478,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void PlayersCanMakeAnExtraSaveTheMainFileWhileTheGameIsOpen()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         PlayOverAMinute();
         ReceiveSaveFromOtherComputer("b", brokenWalls: BrokenWallsInOtherSave);
         // Three times, the player continues the game of this computer, and then changes to the other save.
@@ -511,7 +511,7 @@ public sealed class UserDataManagerTests : GameTest
     [Fact]
     public void SwappingTheNamesOfTwoSavesLosesNeither()
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         PlayOverAMinute();
         // While the player is away, the save of another computer replaces the main file. So the game writes its own save into an extra file (.held).
         Manager.OnPlayerLeftWindow();
@@ -519,7 +519,7 @@ public sealed class UserDataManagerTests : GameTest
         Manager.SaveImmediate();
         Manager.OnPlayerLeftWindow();
         // The player exchanges the names of the two files, so that the save that was played here is the main file again.
-        SwapNames(path, Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single());
+        SwapNames(mainFilePath, Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single());
         // Then the player goes on with the game that is still open, and reads its messages. The other save must be kept, however often the game writes.
         for (var minute = 0; minute < 3; minute++)
         {
@@ -594,14 +594,14 @@ public sealed class UserDataManagerTests : GameTest
     [InlineData(".tmp")]
     public void AFolderWithTheNameOfASaveFileIsRenamed(string suffix)
     {
-        WriteTwoSaves();
+        WriteMainFileAndBackup();
         // A folder with a note in it is in the place of the file.
-        File.Delete(path + suffix);
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(path + suffix).FullName, "note"), "mine");
+        File.Delete(mainFilePath + suffix);
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(mainFilePath + suffix).FullName, "note"), "mine");
         Manager.Data.Camp.Lv = 5;
         Manager.SaveImmediate();
         Assert.Equal(5, ReadSave().Camp.Lv);
-        Assert.Equal("mine", File.ReadAllText(path + suffix + ".folder_1/note"));
+        Assert.Equal("mine", File.ReadAllText(mainFilePath + suffix + ".folder_1/note"));
     }
 
     [Fact]
@@ -655,11 +655,11 @@ public sealed class UserDataManagerTests : GameTest
     {
         log.Add(text);
         // The game may be killed right after it has moved a save aside. Even then, the next start must find a main file.
-        if (text.Contains(".held_")) Assert.True(File.Exists(path));
+        if (text.Contains(".held_")) Assert.True(File.Exists(mainFilePath));
     }
 
     /// <summary>Locks a file like another program. On Windows, the file can't even be renamed then.</summary>
-    private FileStream LockFile(string suffix) => new(path + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+    private FileStream LockFile(string suffix) => new(mainFilePath + suffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
 
     /// <summary>Uses a save folder with a very long path. The save's own names still fit, but the longer names of files that are moved aside don't.</summary>
     private string UseFolderWithVeryLongPath()
@@ -675,10 +675,10 @@ public sealed class UserDataManagerTests : GameTest
     private void RestartGame()
     {
         StaticFieldReset.RunAll();
-        UserDataManager.SaveDirectory = folder.File("saves");
+        UserDataManager.SaveDirectory = folder.GetFilePath("saves");
     }
 
-    private void WriteTwoSaves()
+    private void WriteMainFileAndBackup()
     {
         Manager.Load();
         foreach (var lv in (int[])[CampLvInBackup, CampLvInMainFile])
@@ -694,7 +694,7 @@ public sealed class UserDataManagerTests : GameTest
     {
         UserData save = new() { Cave = { Broken = brokenWalls }, Common = { SaveCount = 1000 + brokenWalls, Runs = new(lastWriteBySession ?? []) } };
         save.Common.MarkSessionProgressAsIncluded((session, save.Common.SaveCount));
-        File.WriteAllBytes(path, SaveFile.Encode(UserDataJson.Serialize(save)));
+        File.WriteAllBytes(mainFilePath, SaveFile.Encode(UserDataJson.Serialize(save)));
     }
 
     /// <summary>Plays for 75 seconds, with input and a save every 15 seconds. After a minute, the game replaces another computer's save.</summary>
@@ -703,7 +703,7 @@ public sealed class UserDataManagerTests : GameTest
         for (var step = 0; step < 5; step++)
         {
             ClockSource.Advance(15);
-            Input.LastActivity = Clock.UtcNow;
+            Input.LastActivityTime = Clock.UtcNow;
             Manager.Data.Cave.Broken += wallsBrokenPerSave;
             Manager.SaveImmediate();
         }
@@ -723,7 +723,7 @@ public sealed class UserDataManagerTests : GameTest
     private void RenameExtraSaveToMainFile()
     {
         var extraSave = Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Single(file => Read(file).Cave.Broken == BrokenWallsInOtherSave);
-        File.Move(extraSave, path, overwrite: true);
+        File.Move(extraSave, mainFilePath, overwrite: true);
     }
 
     private static void SwapNames(string file, string otherFile)
@@ -753,7 +753,7 @@ public sealed class UserDataManagerTests : GameTest
 
     private static List<UserData> ReadExtraSaves() => [.. Directory.GetFiles(UserDataManager.SaveDirectory, "*.held_*").Select(Read)];
 
-    private UserData ReadSave(string suffix = "") => Read(path + suffix);
+    private UserData ReadSave(string suffix = "") => Read(mainFilePath + suffix);
 
     private static UserData Read(string file)
     {

@@ -36,7 +36,7 @@ public sealed class AssetTests : GameTest
         // "Test/Lamp" is the LampTemplate below. The components of its ReadOnlyInstance never start, because this object is in no scene.
         var template = AssetLoader.LoadNow<Template>("Test/Lamp")!;
         Assert.Equal(7, template.ReadOnlyInstance.Require<Probe>().ValueFromTemplate);
-        var spawned = template.Spawn(SceneTree.Scene);
+        var spawned = template.Spawn(SceneTree.SceneRoot);
         Assert.Equal("Lamp", spawned.Name);
         Assert.True(spawned.Require<Probe>().WasOnCreatedCalled);
         Assert.False(template.ReadOnlyInstance.Require<Probe>().WasOnCreatedCalled);

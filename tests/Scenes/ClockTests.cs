@@ -39,7 +39,7 @@ public sealed class ClockTests : GameTest
             // The frames last 7, 8 and 9 milliseconds in turn.
             RunFrames(1, 0.007f + 0.001f * (i % 3));
             var now = Clock.Time;
-            values.AddRange([now - start, now.GetCycleTime(cycleLength: 16), now.GetCycleProgress(cyclesPerSecond: 0.4)]);
+            values.AddRange([now - start, now.GetSecondsInCycle(cycleLength: 16), now.GetCycleProgress(cyclesPerSecond: 0.4)]);
             values.AddRange([now.GetWrappedDistance(speed: -90, period: 27), now.GetWave(radiansPerSecond: Math.Tau / 3, offset: 0.5f)]);
             values.Add(now.CountCycles(cyclesPerSecond: 30) % 2);
         }

@@ -18,7 +18,7 @@ public sealed class SceneTests : GameTest
         parent.Add<HookRecorder>();
         Assert.Empty(Calls);
 
-        parent.SetParent(SceneTree.Scene);
+        parent.SetParent(SceneTree.SceneRoot);
         Assert.Equal(["parent created", "child created", "parent enabled", "child enabled"], Calls);
         Calls.Clear();
         RunFrames();
@@ -35,21 +35,21 @@ public sealed class SceneTests : GameTest
     public void ObjectsAndRoutinesMayDestroyThemselves()
     {
         // This object destroys itself as soon as it is deactivated.
-        var o = new SceneObject("o", SceneTree.Scene);
+        var o = new SceneObject("o", SceneTree.SceneRoot);
         o.Add<HookRecorder>(t => t.WhenDisabled = o.Destroy);
         o.IsActive = false;
         Assert.Equal(["o created", "o enabled", "o disabled", "o destroyed"], Calls);
 
         Calls.Clear();
         // This object tries to destroy itself while it is being destroyed.
-        var p = new SceneObject("p", SceneTree.Scene);
+        var p = new SceneObject("p", SceneTree.SceneRoot);
         p.Add<HookRecorder>(t => t.WhenDisabled = p.Destroy);
         p.Destroy();
         Assert.Equal(["p created", "p enabled", "p disabled", "p destroyed"], Calls);
 
         Calls.Clear();
         // A routine that destroys its own object is ended at its next wait.
-        var host = new SceneObject("host", SceneTree.Scene);
+        var host = new SceneObject("host", SceneTree.SceneRoot);
         host.Add<ActionRunner>().StartRoutine(Steps());
         Assert.Equal(["goes on to its next wait", "cleaned up"], Calls);
 
@@ -72,7 +72,7 @@ public sealed class SceneTests : GameTest
     [Fact]
     public void LateUpdatesFollowTheScriptOrderUnlessTheyHaveAnOrderOfTheirOwn()
     {
-        var o = new SceneObject("o", SceneTree.Scene);
+        var o = new SceneObject("o", SceneTree.SceneRoot);
         o.Add<HookRecorder>(t => (t.Label, t.OwnScriptOrder) = ("last", 10));
         // The camera's updates have order 0, between "first" and "last". Its late updates have order -200, so they come before all others.
         o.Add<HookRecorder>(t => (t.Label, t.OwnLateUpdateOrder) = ("camera", -200));
@@ -96,7 +96,7 @@ public sealed class SceneTests : GameTest
     public void ComponentsMayBeAddedDestroyedOrFailDuringAFrame()
     {
         // One component destroys the victim, one fails in each frame, and one adds a newcomer in the first frame. The others must still be updated.
-        var o = new SceneObject("o", SceneTree.Scene);
+        var o = new SceneObject("o", SceneTree.SceneRoot);
         SceneObject? newcomer = null;
         o.Add<ActionRunner>(d => d.UpdateAction = () => o.Find("victim")?.Destroy());
         new SceneObject("victim", o).Add<ActionRunner>(d => d.UpdateAction = () => Calls.Add("victim"));
@@ -115,9 +115,9 @@ public sealed class SceneTests : GameTest
     [Fact]
     public void FramesRunWhilePausedAndLongFramesAreShortened()
     {
-        var o = new SceneObject("o", SceneTree.Scene);
+        var o = new SceneObject("o", SceneTree.SceneRoot);
         var deltas = new List<(float Delta, float UnscaledDelta)>();
-        o.Add<ActionRunner>(d => d.UpdateAction = () => deltas.Add((Clock.Delta, Clock.UnscaledDelta)));
+        o.Add<ActionRunner>(d => d.UpdateAction = () => deltas.Add((Clock.DeltaSeconds, Clock.UnscaledDeltaSeconds)));
         Clock.TimeScale = 0;
         RunFrames(1, step: 0.02f);
         Clock.TimeScale = 1;
@@ -128,7 +128,7 @@ public sealed class SceneTests : GameTest
     [Fact]
     public void RoutinesBeginAtOnceAndEndWithTheirObject()
     {
-        var o = new SceneObject("o", SceneTree.Scene);
+        var o = new SceneObject("o", SceneTree.SceneRoot);
         var host = o.Add<ActionRunner>();
         var ready = false;
         var routine = host.StartRoutine(Steps());
@@ -178,11 +178,11 @@ public sealed class SceneTests : GameTest
     [Fact]
     public void WorldPositionsSurviveRotatedScaledAndMirroredParents()
     {
-        var parent = new SceneObject("parent", SceneTree.Scene) { Position = new(3, 4), Rotation = 30, Scale = new(-2, 2) };
-        var child = new SceneObject("child", parent) { Position = new(1, 2), Rotation = 20 };
+        var parent = new SceneObject("parent", SceneTree.SceneRoot) { Position = new(3, 4), RotationDegrees = 30, Scale = new(-2, 2) };
+        var child = new SceneObject("child", parent) { Position = new(1, 2), RotationDegrees = 20 };
         var point = child.ToWorld(new(0.5f, 0.25f));
         AssertNear(new(0.5f, 0.25f), child.ToLocal(point));
-        child.SetParent(SceneTree.Scene, keepWorldPlace: true);
+        child.SetParent(SceneTree.SceneRoot, keepWorldPlace: true);
         AssertNear(point, child.ToWorld(new(0.5f, 0.25f)));
         child.SetParent(parent, keepWorldPlace: true);
         AssertNear(point, child.ToWorld(new(0.5f, 0.25f)));
@@ -194,7 +194,7 @@ public sealed class SceneTests : GameTest
     [Fact]
     public void FramesMakeNoGarbageAfterTheFirstOnes()
     {
-        for (var i = 0; i < 50; i++) new SceneObject("o", SceneTree.Scene).Add<Mover>();
+        for (var i = 0; i < 50; i++) new SceneObject("o", SceneTree.SceneRoot).Add<Mover>();
         RunFrames(5);
         Assert.Equal(0, Garbage.MeasureAllocatedBytes(() => RunFrames(20)));
     }
@@ -215,7 +215,7 @@ public sealed class SceneTests : GameTest
         public int? OwnLateUpdateOrder;
         public Action? WhenDisabled;
 
-        protected override int ScriptOrder => OwnScriptOrder;
+        protected override int UpdateOrder => OwnScriptOrder;
         protected override int LateUpdateOrder => OwnLateUpdateOrder ?? OwnScriptOrder;
 
         protected override void OnCreated() => Record("created");
@@ -259,7 +259,7 @@ public sealed class SceneTests : GameTest
 
     private sealed class Mover : Component
     {
-        protected override void OnUpdate() => Object.Position += new Vector2(Clock.Delta, 0);
+        protected override void OnUpdate() => Object.Position += new Vector2(Clock.DeltaSeconds, 0);
         protected override void OnLateUpdate() => Object.IsActive = !Object.IsActive || Object.WorldPosition.X > 0;
     }
 }

@@ -44,7 +44,7 @@ public sealed class BackKeyTests : FieldTest
         PopupManager.Instance.OpenPopup<T>();
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
         RunFrames(2);
-        var popup = PopupManager.Instance.Find<T>()!;
+        var popup = PopupManager.Instance.FindOpen<T>()!;
         openTopPart(popup);
         RunFrames(2);
         Assert.True(getTopPart(popup).IsActiveInScene, typeof(T).Name);

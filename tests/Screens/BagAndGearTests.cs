@@ -91,7 +91,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(gear.bagGrid, cell: 0);
         gear.bubble.storeButton.onTap!();
         Assert.Equal(sword, data.Camp.StoreGear.Single());
-        CampStorage.MoveGearToBag(sword);
+        CampStorage.WithdrawGearOrGetProblem(sword);
         gear.Refresh();
         Tap(gear.bagGrid, cell: 0);
         gear.bubble.dropButton.onTap!();
@@ -136,7 +136,7 @@ public sealed class BagAndGearTests : FieldTest
         gear.wornCells[1].Object.Get<Button>()!.Click();
         gear.bubble.optionButton.onTap!();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsOpen<GearOptionPopup>(), maxSeconds: 60));
-        var reroll = PopupManager.Instance.Find<GearOptionPopup>()!;
+        var reroll = PopupManager.Instance.FindOpen<GearOptionPopup>()!;
         reroll.rollButton.onTap!();
         while (Items.Weapons[^1].NewOpts![0].Id != "crit")
         {
@@ -169,7 +169,7 @@ public sealed class BagAndGearTests : FieldTest
         data.Train.Pots["wind"] = 2;
         TrainBalance.PutPot(slot: 0, "wind");
         RunFrames(3);
-        SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Click();
+        SceneTree.SceneRoot.GetInSelfOrChildren<HudPotions>()!.slots[0].Click();
         RunFrames(3);
         Assert.Contains($"+{(stats.Speed / HeroStats.BaseSpeed - 1) * 100:0}%", TrainBalance.Pot("wind")!.Desc);
         Assert.Equal(1, TrainBalance.PotCount("wind"));
@@ -186,7 +186,7 @@ public sealed class BagAndGearTests : FieldTest
         var piece = new GearItem { Opts = [new() { Id = optionId, V = before }], NewOpts = [new() { Id = optionId, V = after }] };
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<GearOptionPopup>(), maxSeconds: 60));
-        var popup = PopupManager.Instance.Find<GearOptionPopup>()!;
+        var popup = PopupManager.Instance.FindOpen<GearOptionPopup>()!;
         Assert.Contains(arrow, popup.newRows.Object.Children[0].Get<GearOptRow>()!.valueText.Text);
     }
 
@@ -200,7 +200,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(gear.bagGrid, cell: 3);
         RunFrames(30);
         Assert.True(gear.bubble.Object.IsActive);
-        gear.bagScroll.Offset += 20;
+        gear.bagScroll.ScrolledPx += 20;
         RunFrames(1);
         Assert.False(gear.bubble.Object.IsActive);
         PopupManager.Instance.CloseAll();
@@ -210,7 +210,7 @@ public sealed class BagAndGearTests : FieldTest
         Tap(bag.matGrid, cell: 3);
         RunFrames(30);
         Assert.True(bag.bubble.Object.IsActive);
-        bag.matScroll.Offset += 20;
+        bag.matScroll.ScrolledPx += 20;
         RunFrames(1);
         Assert.False(bag.bubble.Object.IsActive);
     }
@@ -225,7 +225,7 @@ public sealed class BagAndGearTests : FieldTest
         Assert.All(lists, static list =>
         {
             var grid = list.Content!.Object.Get<GridLayout>()!;
-            Assert.True(list.MaxOffset > 0);
+            Assert.True(list.MaxScrolledPx > 0);
             // At least 20 pixels of the last visible row are cut off, and at least 20 are visible.
             Assert.InRange((list.Area.Height - grid.Padding.Top) % (grid.CellSize.Y + grid.Spacing.Y), 20, grid.CellSize.Y - 20);
         });
@@ -393,6 +393,6 @@ public sealed class BagAndGearTests : FieldTest
         PopupManager.Instance.OpenPopup<T>();
         Assert.True(Game.RunUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 60));
         RunFrames(2);
-        return PopupManager.Instance.Find<T>()!;
+        return PopupManager.Instance.FindOpen<T>()!;
     }
 }

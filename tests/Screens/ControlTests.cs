@@ -15,20 +15,20 @@ namespace Lampwarren.Tests.Screens;
 
 public sealed class ControlTests : UiTest
 {
-    private readonly List<string> taps = [];
+    private readonly List<string> calledActions = [];
 
     [Fact]
     public void AButtonRunsOnlyItsLatestActionAndNoneWhileItIsDisabled()
     {
         var button = Show(Kit.TextButton().Size(200, 80));
-        button.Set(null, () => taps.Add("old"));
-        button.Set(null, () => taps.Add("new"));
+        button.Set(null, () => calledActions.Add("old"));
+        button.Set(null, () => calledActions.Add("new"));
         Tap(button);
-        Assert.Equal(["new"], taps);
+        Assert.Equal(["new"], calledActions);
 
-        button.Set(null, () => taps.Add("never"), isEnabled: false);
+        button.Set(null, () => calledActions.Add("never"), isEnabled: false);
         Tap(button);
-        Assert.Equal(["new"], taps);
+        Assert.Equal(["new"], calledActions);
         Assert.Equal(button.offText, button.label!.Color);
     }
 
@@ -60,7 +60,7 @@ public sealed class ControlTests : UiTest
         // The slot is in the middle of the screen.
         Press(375, 667);
         Assert.Equal(0.92f, slot.Object.Scale.X);
-        Move(700, 100);
+        MoveFinger(700, 100);
         Assert.Equal(1, slot.Object.Scale.X);
         Release(700, 100);
         // A count of 0 isn't shown.
@@ -218,7 +218,7 @@ public sealed class ControlTests : UiTest
         Assert.Equal(5, bob.Area.Position.X);
         Assert.Equal(7 + 10, bob.Area.Position.Y, 0.005f);
         // A turn takes 18 seconds, clockwise.
-        Assert.Equal(-360 / 18, spin.Object.Rotation, 0.1f);
+        Assert.Equal(-360 / 18, spin.Object.RotationDegrees, 0.1f);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ namespace Lampwarren.Tests.Screens;
 public sealed class GamePopupTests : UiTest
 {
     /// <summary>Height of a panel without title and contents: the padding above (30) and below (28), and two borders of 2.</summary>
-    private const float EmptyPanelHeight = 30 + 28 + 4;
+    private const float EmptyPanelHeightPx = 30 + 28 + 4;
 
     private readonly TestPopup popup = new();
 
@@ -20,7 +20,7 @@ public sealed class GamePopupTests : UiTest
             popup.body = Column().Area, popup.foot = Row().Area, popup.closeButton = Layer().MakeButton())).AddComponent(popup));
     }
 
-    private float PanelHeight => popup.PanelArea.Height;
+    private float PanelHeightPx => popup.PanelArea.Height;
 
     // A panel is at most 1180 pixels high.
     [Theory]
@@ -29,11 +29,11 @@ public sealed class GamePopupTests : UiTest
     [InlineData(1300, 1180, true)]
     public void ABodyScrollsOnlyWhenThePanelWouldBecomeTooHigh(float wantedHeight, float panelHeight, bool canScroll)
     {
-        popup.ContentHeight = wantedHeight - EmptyPanelHeight;
+        popup.ContentHeightPx = wantedHeight - EmptyPanelHeightPx;
         popup.OnOpen();
-        Assert.Equal(panelHeight, PanelHeight, 0.6f);
+        Assert.Equal(panelHeight, PanelHeightPx, 0.6f);
         Assert.Equal(canScroll, popup.BodyScroll.CanScroll);
-        Assert.Equal(canScroll ? wantedHeight - panelHeight : 0, MathF.Round(popup.BodyScroll.MaxOffset));
+        Assert.Equal(canScroll ? wantedHeight - panelHeight : 0, MathF.Round(popup.BodyScroll.MaxScrolledPx));
         // The foot is hidden, because it has no buttons.
         Assert.False(popup.foot!.Object.IsActive);
     }
@@ -41,8 +41,8 @@ public sealed class GamePopupTests : UiTest
     [Fact]
     public void ARefreshKeepsTheScrollPositionsOfBodyAndList()
     {
-        popup.ContentHeight = 900;
-        popup.ListRows = 30;
+        popup.ContentHeightPx = 900;
+        popup.ListRowCount = 30;
         popup.OnOpen();
         popup.BodyScroll.PositionShareFromBottom = 0.5f;
         popup.ListScroll!.PositionShareFromBottom = 0.25f;
@@ -62,9 +62,9 @@ public sealed class GamePopupTests : UiTest
     /// <summary>A popup with an empty space and, if wanted, a list below it.</summary>
     private sealed class TestPopup : GamePopup
     {
-        public float ContentHeight { get; set; }
+        public float ContentHeightPx { get; set; }
 
-        public int ListRows { get; set; }
+        public int ListRowCount { get; set; }
 
         public UiRect PanelArea => PanelRect!;
 
@@ -74,10 +74,10 @@ public sealed class GamePopupTests : UiTest
 
         protected override void Draw()
         {
-            Gap(body!, ContentHeight);
-            if (ListRows == 0) return;
+            Gap(body!, ContentHeightPx);
+            if (ListRowCount == 0) return;
             var list = Scroll(body!, 300);
-            for (var i = 0; i < ListRows; i++) Gap(list, 40);
+            for (var i = 0; i < ListRowCount; i++) Gap(list, 40);
             ListScroll = list.Object.GetInSelfOrParents<ScrollView>();
         }
     }

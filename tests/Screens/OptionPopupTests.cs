@@ -17,7 +17,7 @@ public sealed class OptionPopupTests : UiTest
 
     public OptionPopupTests()
     {
-        DataFolder.Use(folder.Path);
+        DataFolder.UseWithoutLocking(folder.Path);
         GameStart.PrepareForFirstScene();
         GameTables.Load();
         UserDataManager.Instance.Load();
@@ -70,7 +70,7 @@ public sealed class OptionPopupTests : UiTest
         PopupManager.Instance.OpenPopup<OptionPopup>();
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
         RunFrames();
-        return PopupManager.Instance.Find<OptionPopup>()!;
+        return PopupManager.Instance.FindOpen<OptionPopup>()!;
     }
 
     private static (bool Music, bool Sounds, bool Vibration) ReadSwitches(UserData data) => (data.Option.BgmOn, data.Option.SfxOn, data.Option.VibrationOn);

@@ -42,7 +42,7 @@ public sealed class RepeatedTapsTests : FieldTest
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
         var forge = Open<ForgePopup>();
         // An animation reveals the new pickaxe. Its "OK" button appears in front of the craft button.
-        var craftPoint = GetPoint(forge.craftButton.Area, 0.5f, 0.2f);
+        var craftPoint = GetScreenPoint(forge.craftButton.Area, 0.5f, 0.2f);
         RunFrames(5, 1f / framesPerSecond);
 
         TapOnce(craftPoint, framesPerSecond);
@@ -76,12 +76,12 @@ public sealed class RepeatedTapsTests : FieldTest
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         RunFrames(5);
-        var options = PopupManager.Instance.Find<GearOptionPopup>()!;
+        var options = PopupManager.Instance.FindOpen<GearOptionPopup>()!;
         var oldOptions = piece.Opts;
         foreach (var xOnButton in (float[])[0.2f, 0.8f])
         {
             var gemsAfterOnePayment = data.Currency.Gems - GearReroll.Price(piece);
-            TapAndCountSecondsUntil(GetPoint(options.rollButton.Area, xOnButton, 0.5f), Never, secondsBetween: secondsBetween);
+            TapAndCountSecondsUntil(GetScreenPoint(options.rollButton.Area, xOnButton, 0.5f), Never, secondsBetween: secondsBetween);
             Assert.Equal(gemsAfterOnePayment, data.Currency.Gems);
             Assert.Equal(oldOptions, piece.Opts);
             Assert.True(GearReroll.Pending(piece));
@@ -95,7 +95,7 @@ public sealed class RepeatedTapsTests : FieldTest
         // Forge a pickaxe. There are materials for the next one, too.
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, count) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, count);
-        TapAndCountSecondsUntil(GetPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), Never, secondsBetween: secondsBetween);
+        TapAndCountSecondsUntil(GetScreenPoint(Open<ForgePopup>().craftButton.Area, 0.5f, 0.2f), Never, secondsBetween: secondsBetween);
         Assert.Equal(1, CraftBalance.Owned(CraftBalance.Cat.Pick, 1));
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Pick, 2));
         PopupManager.Instance.CloseAll();
@@ -106,7 +106,7 @@ public sealed class RepeatedTapsTests : FieldTest
         for (var i = 1; i < AdService.FurnacePerDay; i++) AdService.Show(AdService.Furnace, done: null);
         var furnace = Open<FurnacePopup>();
         WaitWhilePlayerReadsScreen();
-        var (speedUpPoint, gemsBefore) = (GetPoint(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
+        var (speedUpPoint, gemsBefore) = (GetScreenPoint(furnace.adButton!.Area, 0.5f, 0.5f), data.Currency.Gems);
         TapAndCountSecondsUntil(speedUpPoint, Never, secondsBetween: secondsBetween);
         Assert.Equal(0, AdService.Left(AdService.Furnace, AdService.FurnacePerDay));
         Assert.Equal(gemsBefore, data.Currency.Gems);
@@ -123,7 +123,7 @@ public sealed class RepeatedTapsTests : FieldTest
         var hud = FieldHud.Instance!;
         foreach (var button in (Button[])[hud.regionButton!, hud.optionButton!, hud.avatarButton!, hud.bagButton!])
         {
-            var buttonCenter = GetPoint(button.Area, 0.5f, 0.5f);
+            var buttonCenter = GetScreenPoint(button.Area, 0.5f, 0.5f);
             for (var taps = 2; taps <= 7; taps++)
             {
                 for (var i = 0; i < taps; i++)
@@ -187,7 +187,7 @@ public sealed class RepeatedTapsTests : FieldTest
                 RunFrames(2);
                 Tap(cells.Object.Children[0].Require<UiRect>());
                 WaitWhilePlayerReadsScreen();
-                var point = GetPoint(button.Area, xOnButton, 0.5f);
+                var point = GetScreenPoint(button.Area, xOnButton, 0.5f);
                 // The first tap only asks for confirmation. Quick taps after it must not confirm.
                 TapAndCountSecondsUntil(point, isGone);
                 Assert.False(isGone());
@@ -212,7 +212,7 @@ public sealed class RepeatedTapsTests : FieldTest
         {
             Tap(gear.bagGrid.Object.Children[0].Require<UiRect>());
             RunFrames(HalfASecond);
-            var deletePoint = GetPoint(gear.bubble.delButton.Area, 0.5f, 0.5f);
+            var deletePoint = GetScreenPoint(gear.bubble.delButton.Area, 0.5f, 0.5f);
             TapOnce(deletePoint);
             RunFrames(HalfASecond);
             TapOnce(deletePoint);
@@ -226,12 +226,12 @@ public sealed class RepeatedTapsTests : FieldTest
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, 5);
         GearOptionPopup.Open(piece, sprite: null, kind: "", name: "");
         RunFrames(2);
-        var options = PopupManager.Instance.Find<GearOptionPopup>()!;
+        var options = PopupManager.Instance.FindOpen<GearOptionPopup>()!;
         Tap(options.rollButton.Area);
         foreach (var choice in (FlatButton[])[options.keepButton, options.applyButton])
         {
             WaitWhilePlayerReadsScreen();
-            var choicePoint = GetPoint(choice.Area, 0.5f, 0.5f);
+            var choicePoint = GetScreenPoint(choice.Area, 0.5f, 0.5f);
             TapOnce(choicePoint);
             Assert.False(GearReroll.Pending(piece));
             RunFrames(HalfASecond);
@@ -248,7 +248,7 @@ public sealed class RepeatedTapsTests : FieldTest
         data.Train.Pots["heal"] = 3;
         TrainBalance.PutPot(slot: 0, "heal");
         RunFrames(2);
-        var potionSlot = GetPoint(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
+        var potionSlot = GetScreenPoint(SceneTree.SceneRoot.GetInSelfOrChildren<HudPotions>()!.slots[0].Area, 0.5f, 0.5f);
         Open<PotionBagPopup>();
         TapOnce(potionSlot);
         Assert.False(PopupManager.Instance.IsAnyOpen);
@@ -261,14 +261,15 @@ public sealed class RepeatedTapsTests : FieldTest
     private static Vector2 PointBesideScreens => new(Screen.Width / 2f, Screen.Height - 4);
 
     /// <summary>Returns a point of an element on the screen. The corners are (0, 0) and (1, 1).</summary>
-    private static Vector2 GetPoint(UiRect element, float x, float y) => element.ToScreen(element.LocalRect.Min + new Vector2(x, y) * element.LocalRect.Size);
+    private static Vector2 GetScreenPoint(UiRect element, float x, float y) =>
+        element.ToScreen(element.LocalRect.Min + new Vector2(x, y) * element.LocalRect.Size);
 
     private T Open<T>() where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<T>));
         RunFrames(2);
-        return PopupManager.Instance.Find<T>()!;
+        return PopupManager.Instance.FindOpen<T>()!;
     }
 
     private void TapOnce(Vector2 point, int framesPerSecond = 60)

@@ -66,7 +66,7 @@ public sealed class ShopScreenTests : FieldTest
     {
         IapService.Reset();
         PlatformServices.Store = hasStore ? new TestStore() : new NoStore();
-        Save.Camp.Lv = ShopCatalog.PacksByGearTierOrCampLv[0].FromLv;
+        Save.Camp.Lv = ShopCatalog.PackOfferRanges[0].FromLv;
         Save.Currency.Feathers = 0;
         // The player has just taken the free gifts. Without a store, the shop has nothing new to offer, so its button has no red dot.
         Save.Shop.AdGemAt = Save.Shop.AdFeatherAt = Inventory.NowMs;
@@ -75,11 +75,12 @@ public sealed class ShopScreenTests : FieldTest
         var shop = OpenShop();
         Assert.Equal(hasStore, shop.banners.Single(static banner => banner.id == "noads").Object.IsActive);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩33,000"));
-        Assert.All(shop.banners.Where(static banner => banner.Object.IsActive), banner => Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSale));
+        Assert.All(shop.banners.Where(static banner => banner.Object.IsActive), banner =>
+            Assert.Equal(hasStore, banner.limText.Text != IapService.NotForSaleMessage));
         // The second tab sells gems for money, and feathers for gems. Feathers can be bought in any case.
         shop.ShowTab(newTab: 1, shouldShowGems: false);
         Assert.Equal(hasStore, ReadTexts(shop).Contains("₩1,500"));
-        Assert.Equal(hasStore ? 0 : ShopCatalog.GemOffers.Length, ReadTexts(shop).Count(static text => text == IapService.NotForSale));
+        Assert.Equal(hasStore ? 0 : ShopCatalog.GemOffers.Length, ReadTexts(shop).Count(static text => text == IapService.NotForSaleMessage));
         Save.Currency.Add(CurrencyType.Gem, 100);
         shop.featherButtons[0].onTap!();
         Assert.Equal(10, Save.Currency.Feathers);
@@ -92,11 +93,11 @@ public sealed class ShopScreenTests : FieldTest
         Assert.Equal(hasStore, ReadTexts(map).Contains("₩3,000"));
 
         var bag = Open<BagPopup>();
-        Assert.Equal(hasStore, !ReadTexts(bag).Contains(IapService.NotForSale));
+        Assert.Equal(hasStore, !ReadTexts(bag).Contains(IapService.NotForSaleMessage));
         bag.tabs[1].onTap!();
         Assert.Equal(hasStore, bag.gateButton.Object.IsActiveInScene);
-        Assert.Equal(hasStore, !ReadTexts(bag).Contains(IapService.NotForSale));
-        Assert.Equal(hasStore, !ReadTexts(Open<FurnacePopup>()).Contains(IapService.NotForSale));
+        Assert.Equal(hasStore, !ReadTexts(bag).Contains(IapService.NotForSaleMessage));
+        Assert.Equal(hasStore, !ReadTexts(Open<FurnacePopup>()).Contains(IapService.NotForSaleMessage));
 
         List<string> ReadTexts(PopupBase popup)
         {
@@ -127,7 +128,7 @@ public sealed class ShopScreenTests : FieldTest
             }
             RunFrames(2);
             var endsWithinBanner = shop.banners.Any(banner => banner.Object.IsActive && IsCutOff(banner));
-            Assert.True(shop.packScroll.MaxOffset <= 0 || endsWithinBanner, $"{gearPack} without {string.Join(" and ", soldOut)}");
+            Assert.True(shop.packScroll.MaxScrolledPx <= 0 || endsWithinBanner, $"{gearPack} without {string.Join(" and ", soldOut)}");
         }
 
         // At least 24 pixels of the banner are visible, and at least 24 are cut off.
@@ -145,7 +146,7 @@ public sealed class ShopScreenTests : FieldTest
         var shop = OpenShop();
         var (gemsBefore, feathersBefore) = (shop.gemText.Text, Save.Currency.Feathers);
         Buy(shop, "starter");
-        var celebration = PopupManager.Instance.Find<PackBoughtPopup>()!;
+        var celebration = PopupManager.Instance.FindOpen<PackBoughtPopup>()!;
         // Two pieces of gear, 300 gems and 10 feathers. The shop counts them only when the celebration is over.
         Assert.Equal(["", "", "×300", "×10"], celebration.chips.Object.Children.Select(static child => child.Get<RewardChip>()!.count.Text));
         Assert.Equal(gemsBefore, shop.gemText.Text);
@@ -167,7 +168,7 @@ public sealed class ShopScreenTests : FieldTest
     public void BoughtGearHasTheOptionsThatItsPreviewShows(string pack)
     {
         // Some packs are sold only from a certain camp level on. For the others, FromLv is 0.
-        Save.Camp.Lv = ShopCatalog.PacksByGearTierOrCampLv.FirstOrDefault(progress => progress.Id == pack).FromLv;
+        Save.Camp.Lv = ShopCatalog.PackOfferRanges.FirstOrDefault(progress => progress.Id == pack).FromLv;
         var shop = OpenShop();
         var banner = shop.banners.First(banner => banner.id == pack);
         List<string> previews = [];
@@ -191,16 +192,16 @@ public sealed class ShopScreenTests : FieldTest
         // The bag's second tab is the storage. It is locked until the player buys the pack "remote". The button on the lock opens the shop.
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);
-        var bag = PopupManager.Instance.Find<BagPopup>()!;
+        var bag = PopupManager.Instance.FindOpen<BagPopup>()!;
         var storageLock = bag.remoteGate;
         bag.tabs[1].onTap!();
         bag.gateButton.onTap!();
         RunFrames(6);
-        Buy(PopupManager.Instance.Find<ShopPopup>()!, "remote");
+        Buy(PopupManager.Instance.FindOpen<ShopPopup>()!, "remote");
         PopupManager.Instance.ClosePopup<PackBoughtPopup>();
         // The bag is still behind the shop. It is updated when the shop closes.
         Assert.True(storageLock.IsActive);
-        var shop = PopupManager.Instance.Find<ShopPopup>()!;
+        var shop = PopupManager.Instance.FindOpen<ShopPopup>()!;
         // The player also buys 100 gems, and closes the shop before the store has answered. It answers while the next shop opens.
         shop.gemButtons[0].onTap!();
         PopupManager.Instance.ClosePopup<ShopPopup>();
@@ -216,7 +217,7 @@ public sealed class ShopScreenTests : FieldTest
         PopupManager.Instance.OpenPopup<BagPopup>();
         PopupManager.Instance.OpenPopup<MapPopup>();
         RunFrames(6);
-        var (bag, map) = (PopupManager.Instance.Find<BagPopup>()!, PopupManager.Instance.Find<MapPopup>()!);
+        var (bag, map) = (PopupManager.Instance.FindOpen<BagPopup>()!, PopupManager.Instance.FindOpen<MapPopup>()!);
         var feathers = Save.Currency.Feathers;
         // The second tab shows the storage. It is locked until the player buys the pack "remote".
         bag.tabs[1].onTap!();
@@ -225,7 +226,7 @@ public sealed class ShopScreenTests : FieldTest
         PopupManager.Instance.ClosePopup(map);
         PopupManager.Instance.OpenPopup<MapPopup>();
         RunFrames(6);
-        Assert.Equal($"{feathers + 30}", PopupManager.Instance.Find<MapPopup>()!.featherText.Text);
+        Assert.Equal($"{feathers + 30}", PopupManager.Instance.FindOpen<MapPopup>()!.featherText.Text);
 
         // The player buys the storage in the shop. When the store answers, only the bag and the map are open.
         var shop = OpenShop();
@@ -294,9 +295,9 @@ public sealed class ShopScreenTests : FieldTest
         PopupManager.Instance.OpenPopup<BagPopup>();
         RunFrames(6);
         // This button is shown instead of the storage, until the player buys the pack "remote".
-        PopupManager.Instance.Find<BagPopup>()!.gateButton.onTap!();
+        PopupManager.Instance.FindOpen<BagPopup>()!.gateButton.onTap!();
         RunFrames(6);
-        var shop = PopupManager.Instance.Find<ShopPopup>()!;
+        var shop = PopupManager.Instance.FindOpen<ShopPopup>()!;
         var banner = shop.banners.First(static banner => banner.id == "remote");
         var (bannerArea, view) = (banner.Area.GetRectIn(shop.packScroll), shop.packScroll.Area.LocalRect);
         Assert.True(bannerArea.Top <= view.Top && bannerArea.Bottom >= view.Bottom, $"{bannerArea} isn't within {view}");
@@ -333,13 +334,13 @@ public sealed class ShopScreenTests : FieldTest
     {
         GamePopup.OpenShop();
         RunFrames(6);
-        return PopupManager.Instance.Find<ShopPopup>()!;
+        return PopupManager.Instance.FindOpen<ShopPopup>()!;
     }
 
     private T Open<T>() where T : PopupBase
     {
         PopupManager.Instance.OpenPopup<T>();
         RunFrames(6);
-        return PopupManager.Instance.Find<T>()!;
+        return PopupManager.Instance.FindOpen<T>()!;
     }
 }

@@ -94,11 +94,11 @@ public sealed class StoreTests : FieldTest
     public void AFailedPurchaseGivesNothingAndTheNextOneWorks(Outcome outcome)
     {
         ExpectedLoggedErrorCount = outcome == Outcome.Throws ? 1 : 0;
-        store.NextOutcome = outcome;
+        store.NextPurchaseOutcome = outcome;
         Buy("gems_1");
         Assert.Null(Assert.Single(purchaseResults));
         Assert.Equal(0, Save.Currency.GemPaid);
-        store.NextOutcome = Outcome.Paid;
+        store.NextPurchaseOutcome = Outcome.Paid;
         Buy("gems_2");
         Assert.Equal(450, purchaseResults[1]!.Gems);
     }
@@ -118,7 +118,7 @@ public sealed class StoreTests : FieldTest
             FakeServices.Install().FailingCall = "currency";
             AttributionSdk.Init();
         }
-        else store.NextOutcome = Outcome.ConfirmThrows;
+        else store.NextPurchaseOutcome = Outcome.ConfirmThrows;
         Buy("gems_1");
         Assert.Equal(100, purchaseResults[0]!.Gems);
         Assert.Equal(100, savedGems);
@@ -131,12 +131,12 @@ public sealed class StoreTests : FieldTest
     public void AnOrderThatWasPaidBeforeTheGameEndedIsGrantedWithTheNextPurchase()
     {
         // The player pays, but the game ends before the store reports it.
-        store.NextOutcome = Outcome.Lost;
+        store.NextPurchaseOutcome = Outcome.Lost;
         Buy("gems_1");
-        Restart();
+        RestartStore();
         Assert.Equal(0, Save.Currency.GemPaid);
         // When the player buys the same product again, the store returns the old order instead of charging a second time.
-        store.NextOutcome = Outcome.Paid;
+        store.NextPurchaseOutcome = Outcome.Paid;
         Buy("gems_1");
         Assert.Equal(100, Save.Currency.GemPaid);
         Assert.Equal(100, purchaseResults[^1]!.Gems);
@@ -146,11 +146,11 @@ public sealed class StoreTests : FieldTest
     public void AnOrderThatWasGrantedBeforeTheGameEndedIsNotGrantedAgain()
     {
         // The order is paid, but the game isn't told.
-        store.NextOutcome = Outcome.Lost;
+        store.NextPurchaseOutcome = Outcome.Lost;
         Buy("gems_1");
         // Pretend that the order was granted and saved before the game ended, but that the store hasn't confirmed it yet.
         Save.Shop.Unconfirmed.Add(store.Orders.Pending[0].TransactionId!);
-        Restart();
+        RestartStore();
         // The order is confirmed now, but not granted again. Otherwise there would be gems.
         Assert.Equal(0, Save.Currency.GemPaid);
         Assert.Empty(store.Orders.Pending);
@@ -196,7 +196,7 @@ public sealed class StoreTests : FieldTest
         Assert.Equal("₩4,400", IapService.Price("starter"));
         Assert.True(IapService.ShowsWon("starter"));
         store = new TestStore { Currency = "USD" };
-        Restart();
+        RestartStore();
         Assert.Equal("$4.40", IapService.Price("starter"));
         Assert.False(IapService.ShowsWon("starter"));
     }
@@ -222,7 +222,7 @@ public sealed class StoreTests : FieldTest
     }
 
     /// <summary>Connects to the store as after a restart of the game. The store still has its orders.</summary>
-    private void Restart() => Connect(store = new TestStore(store.Orders) { Currency = store.Currency });
+    private void RestartStore() => Connect(store = new TestStore(store.Orders) { Currency = store.Currency });
 
     private void Connect(IStoreService service)
     {

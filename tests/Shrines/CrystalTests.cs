@@ -30,7 +30,7 @@ public sealed class CrystalTests : ShrineTest
             {
                 // If the game is killed now, the hero is back at the altar after the restart.
                 Field.Save!.Write(Field);
-                KillAndRestartGame();
+                RestartGameFromSaveFile();
                 AssertNear(altarPosition, HeroPosition, 0.01f);
                 Assert.Equal(2, Field.Shrines.ShownTorchCount);
                 Assert.False(GameField.Frozen);
@@ -45,9 +45,9 @@ public sealed class CrystalTests : ShrineTest
         }
         Assert.True(Field.Shrines!.GateOpenNow);
         AssertGateOpen(true);
-        KillAndRestartGame();
+        RestartGameFromSaveFile();
         AssertGateOpen(true);
-        Assert.DoesNotContain(Altars(), static altar => !altar.IsBroken);
+        Assert.DoesNotContain(ListAltars(), static altar => !altar.IsBroken);
     }
 
     [Fact]
@@ -67,16 +67,16 @@ public sealed class CrystalTests : ShrineTest
     public void AfterARestartTheGateBreaksWhenTheHeroComes()
     {
         // Only the last altar is left. Its torch burns already, but the gate isn't broken yet when the game is killed.
-        foreach (var map in FieldShrineMaps.Altars.Take(3)) Saved.AltarDone.Add(map.Id);
+        foreach (var map in FieldShrineMaps.Altars.Take(3)) SavedCave.AltarDone.Add(map.Id);
         BreakAltar(FieldShrineMaps.Altars[3]);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.Cut is { IsTorchLit: true }, maxSeconds: 300));
-        KillAndRestartGame();
+        RestartGameFromSaveFile();
         AssertGateOpen(false);
         // The hero comes to the gate.
         HeroPosition = new Vector2(1334.5f, 1252);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.GateOpenNow, maxSeconds: 120));
         AssertGateOpen(true);
-        KillAndRestartGame();
+        RestartGameFromSaveFile();
         AssertGateOpen(true);
     }
 
@@ -173,13 +173,13 @@ public sealed class CrystalTests : ShrineTest
         Assert.Equal(HeroAction.Idle, animator.CurrentAction);
     }
 
-    private static IEnumerable<Altar> Altars() => FieldHittables.All.OfType<Altar>();
+    private static IEnumerable<Altar> ListAltars() => FieldHittables.All.OfType<Altar>();
 
     private Altar GoToAltar(FieldShrineMaps.Map map)
     {
         HeroPosition = new Vector2(map.Ax, map.Ay - 3);
         RunFrames(2);
-        var altar = Altars().Single(a => a.Map == map);
+        var altar = ListAltars().Single(a => a.Map == map);
         Assert.True(altar.IsFighting);
         return altar;
     }

@@ -18,7 +18,7 @@ public sealed class ForestTests : ShrineTest
             GoToShrine(map);
             // The hero can't wake the shrine while there are bushes around it.
             Assert.False(Field.Shrines!.NearShrine);
-            AttackAll(Bushes(map));
+            AttackAll(ListBushes(map));
             // To clear the bushes away, the hero has gone to each of them. Now he returns to the shrine.
             GoToShrine(map);
             var camp = Field.Camp!;
@@ -33,8 +33,8 @@ public sealed class ForestTests : ShrineTest
         Assert.True(Field.Shrines!.SandProof);
         // The popup that tells of the blessing comes a moment later.
         Assert.False(PopupManager.Instance.IsAnyOpen);
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, maxSeconds: 120));
-        KillAndRestartGame();
+        Assert.True(Game.RunUntil(static () => SceneTree.SceneRoot.GetInSelfOrChildren<BlessPopup>() != null, maxSeconds: 120));
+        RestartGameFromSaveFile();
         Assert.True(Field.Shrines.SandProof);
     }
 
@@ -43,14 +43,14 @@ public sealed class ForestTests : ShrineTest
     {
         var map = FieldShrineMaps.Shrines[0];
         // Clear all bushes but the first.
-        AttackAll(Bushes(map).Skip(1));
+        AttackAll(ListBushes(map).Skip(1));
         Game.RunSeconds(2);
-        KillAndRestartGame();
-        Assert.Single(Bushes(map), static bush => bush.Targetable);
+        RestartGameFromSaveFile();
+        Assert.Single(ListBushes(map), static bush => bush.Targetable);
         GoToShrine(map);
         // NearShrine is true only when he can wake the shrine. The last bush still prevents that.
         Assert.False(Field.Shrines!.NearShrine);
-        AttackAll(Bushes(map).Take(1));
+        AttackAll(ListBushes(map).Take(1));
         GoToShrine(map);
         Assert.True(Field.Shrines.NearShrine);
     }
@@ -61,6 +61,6 @@ public sealed class ForestTests : ShrineTest
         RunFrames();
     }
 
-    private static IEnumerable<IFieldHittable> Bushes(FieldShrineMaps.Map map) =>
+    private static IEnumerable<IFieldHittable> ListBushes(FieldShrineMaps.Map map) =>
         FieldHittables.All.Where(h => h is FieldHazards.Hz { Shrine: { } shrine } && shrine == map.Id);
 }

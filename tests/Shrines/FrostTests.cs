@@ -15,24 +15,24 @@ public sealed class FrostTests : ShrineTest
         for (var i = 0; i < hitsForStatues.Length; i++)
         {
             var map = FieldShrineMaps.Frosts[i];
-            foreach (var (statue, hitCount) in Statues(map).Zip(hitsForStatues[i]).ToArray())
+            foreach (var (statue, hitCount) in ListStatues(map).Zip(hitsForStatues[i]).ToArray())
             {
-                Assert.DoesNotContain(map.Id, Saved.FrostAwake);
+                Assert.DoesNotContain(map.Id, SavedCave.FrostAwake);
                 TurnToHeart(statue, hitCount);
             }
-            Assert.Contains(map.Id, Saved.FrostAwake);
-            Assert.DoesNotContain(Statues(map), static s => s.CanHit);
+            Assert.Contains(map.Id, SavedCave.FrostAwake);
+            Assert.DoesNotContain(ListStatues(map), static s => s.CanHit);
             // The blessing protects the hero from heat waves as soon as both shrines are awake.
             Assert.Equal(i == 1, Field.Shrines!.HeatProof);
         }
-        Assert.True(Game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BlessPopup>() != null, maxSeconds: 120));
-        KillAndRestartGame();
+        Assert.True(Game.RunUntil(static () => SceneTree.SceneRoot.GetInSelfOrChildren<BlessPopup>() != null, maxSeconds: 120));
+        RestartGameFromSaveFile();
         Assert.True(Field.Shrines!.HeatProof);
         foreach (var map in FieldShrineMaps.Frosts)
         {
             HeroPosition = new Vector2(map.Ax, map.Ay);
             RunFrames();
-            Assert.DoesNotContain(Statues(map), static s => s.CanHit || s.Targetable);
+            Assert.DoesNotContain(ListStatues(map), static s => s.CanHit || s.Targetable);
         }
 
         void TurnToHeart(FieldHazards.Hz statue, int hitCount)
@@ -61,15 +61,15 @@ public sealed class FrostTests : ShrineTest
         // The hero goes to the middle of the shrine. A hit turns a statue.
         HeroPosition = new Vector2(map.Ax, map.Ay);
         RunFrames();
-        Statues(map).First().Hit(damage: 1, big: false, HeroPosition);
+        ListStatues(map).First().Hit(damage: 1, big: false, HeroPosition);
         Assert.NotEqual(before, GetAngles());
         Game.RunSeconds(2);
-        KillAndRestartGame();
+        RestartGameFromSaveFile();
         Assert.Equal(before, GetAngles());
 
-        float[] GetAngles() => [.. Statues(map).Select(static statue => statue.FacingAngle)];
+        float[] GetAngles() => [.. ListStatues(map).Select(static statue => statue.FacingAngle)];
     }
 
-    private static IEnumerable<FieldHazards.Hz> Statues(FieldShrineMaps.Map map) => Field.Hazards!.All
+    private static IEnumerable<FieldHazards.Hz> ListStatues(FieldShrineMaps.Map map) => Field.Hazards!.All
         .Where(h => h is { Kind: FieldHazards.K.Statue, PuzzleDataOfStatue: not null } && map.Has((int)h.HitPos.X, (int)h.HitPos.Y));
 }

@@ -13,7 +13,7 @@ public sealed class HellTests : ShrineTest
     private static readonly int[] BraziersToPress = [0, 2, 4, 7, 8];
 
     /// <summary>The position in front of the slab that resets the braziers, from the lower left corner of the second site.</summary>
-    private static readonly Vector2 ResetSlabPosition = new(4.5f, 5.4f);
+    private static readonly Vector2 ResetSlabPositionInSite = new(4.5f, 5.4f);
 
     private static readonly FieldShrineMaps.HellSite FirstSite = FieldShrineMaps.HellSites[0], SecondSite = FieldShrineMaps.HellSites[1],
         ThirdSite = FieldShrineMaps.HellSites[2];
@@ -31,24 +31,24 @@ public sealed class HellTests : ShrineTest
         GoToSpirit(FirstSite);
         Assert.False(Field.Shrines!.NearShrine);
         BeatBoss("h1");
-        AssertDoors(FirstSite, doorGroup: 1, areOpen: true);
-        KillAndRestartGame();
-        AssertDoors(FirstSite, doorGroup: 1, areOpen: true);
+        AssertDoorsOpen(FirstSite, doorGroup: 1, areOpen: true);
+        RestartGameFromSaveFile();
+        AssertDoorsOpen(FirstSite, doorGroup: 1, areOpen: true);
         WakeSpirit(FirstSite);
         Assert.True(Game.RunUntil(static () => !IsCutscenePlaying, maxSeconds: 400));
 
         // The second site: the puzzle with the braziers.
         foreach (var i in BraziersToPress)
         {
-            Assert.False(Saved.HellPuzzleDone);
+            Assert.False(SavedCave.HellPuzzleDone);
             PressBrazier(i);
         }
-        Assert.True(Saved.HellPuzzleDone);
-        KillAndRestartGame();
+        Assert.True(SavedCave.HellPuzzleDone);
+        RestartGameFromSaveFile();
         WakeSpirit(SecondSite);
         // The game is killed while the cutscene shows the gate.
         Assert.True(Game.RunUntil(static () => IsCutsceneAtGate, maxSeconds: 120));
-        KillAndRestartGame();
+        RestartGameFromSaveFile();
         Assert.Equal((2, false), (Field.Shrines.ShownHellCount, GameField.Frozen));
 
         // The third site: four waves of monsters, then the dragon.
@@ -56,17 +56,17 @@ public sealed class HellTests : ShrineTest
         foreach (var monsterCount in new[] { 3, 4, 5, 5 })
         {
             Assert.True(Game.RunUntil(() => Monster.Active.Count(static m => !m.IsDead) == monsterCount, maxSeconds: 200));
-            AssertDoors(ThirdSite, doorGroup: 1, areOpen: false);
+            AssertDoorsOpen(ThirdSite, doorGroup: 1, areOpen: false);
             KillAllMonsters();
         }
         Assert.True(Game.RunUntil(static () => Field.Shrines!.IsHellDoorOpen("h3", group: 1), maxSeconds: 200));
-        AssertDoors(ThirdSite, doorGroup: 1, areOpen: true);
+        AssertDoorsOpen(ThirdSite, doorGroup: 1, areOpen: true);
         GoToSpirit(ThirdSite);
         Assert.False(Field.Shrines.NearShrine);
         BeatBoss("h3");
         WakeSpirit(ThirdSite);
         Assert.True(Game.RunUntil(static () => Field.Shrines!.HellGateOpenNow, maxSeconds: 400));
-        KillAndRestartGame();
+        RestartGameFromSaveFile();
         for (var x = 998; x <= 1002; x++) Assert.False(World.IsSolid(x, 588), "the gate is closed again");
     }
 
@@ -106,11 +106,11 @@ public sealed class HellTests : ShrineTest
     public void TheSlabResetsTheBraziersAndADoublePressCountsOnce()
     {
         // CurrentAct returns what the button near the hero does. Nothing was pressed yet, so there is nothing to reset, and no button.
-        GoTo(SecondSite, ResetSlabPosition.X, ResetSlabPosition.Y);
+        GoTo(SecondSite, ResetSlabPositionInSite.X, ResetSlabPositionInSite.Y);
         Assert.Equal(CampSite.Act.None, Field.Camp!.CurrentAct());
         PressBrazier(0);
         PressBrazier(5);
-        GoTo(SecondSite, ResetSlabPosition.X, ResetSlabPosition.Y);
+        GoTo(SecondSite, ResetSlabPositionInSite.X, ResetSlabPositionInSite.Y);
         Assert.Equal(CampSite.Act.BrazierReset, Field.Camp.CurrentAct());
         Field.Camp.Press(CampSite.Act.BrazierReset);
         Assert.Equal(CampSite.Act.None, Field.Camp.CurrentAct());
@@ -124,10 +124,10 @@ public sealed class HellTests : ShrineTest
         Game.RunSeconds(0.4f);
         foreach (var i in reversed.Skip(1))
         {
-            Assert.False(Saved.HellPuzzleDone);
+            Assert.False(SavedCave.HellPuzzleDone);
             PressBrazier(i);
         }
-        Assert.True(Saved.HellPuzzleDone);
+        Assert.True(SavedCave.HellPuzzleDone);
     }
 
     /// <summary>Puts the hero into a site. The position is measured from its lower left corner.</summary>
@@ -180,7 +180,7 @@ public sealed class HellTests : ShrineTest
         RunFrames(2);
     }
 
-    private static void AssertDoors(FieldShrineMaps.HellSite site, int doorGroup, bool areOpen)
+    private static void AssertDoorsOpen(FieldShrineMaps.HellSite site, int doorGroup, bool areOpen)
     {
         var cells = new List<CellPos>();
         FieldShrineMaps.DoorCells(site, doorGroup, cells);

@@ -18,7 +18,7 @@ public sealed class HintTests : FieldTest
     public void AHintAppearsOnceAfterTheLoadingScreenHasClosed(float x, float y, string key)
     {
         LoadTablesAndAtlases();
-        var loading = new SceneObject("Loading", SceneTree.Persistent);
+        var loading = new SceneObject("Loading", SceneTree.PersistentRoot);
         loading.Add<StartupScreen>();
         OpenField(new UserData { Cave = new CaveData { V = CaveData.Version, Seed = 7, HasHero = true, HeroX = x, HeroY = y } });
         GiveHeroManyHp();

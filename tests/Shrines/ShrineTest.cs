@@ -17,7 +17,7 @@ public abstract class ShrineTest : FieldTest
         OpenFieldWithSave(null);
     }
 
-    protected static CaveData Saved => Field.Save!.Data;
+    protected static CaveData SavedCave => Field.Save!.Data;
 
     /// <summary>When a shrine is solved, a cutscene shows the gate to which it belongs, and then returns to the hero.</summary>
     protected static bool IsCutscenePlaying => Field.Shrines!.InCut;
@@ -31,7 +31,7 @@ public abstract class ShrineTest : FieldTest
     }
 
     /// <summary>Restarts the game as if it had been killed. Only what is in the file on the disk is left.</summary>
-    protected void KillAndRestartGame()
+    protected void RestartGameFromSaveFile()
     {
         UserDataManager.Instance.FinishWriting();
         UserDataManager.Instance.Load();

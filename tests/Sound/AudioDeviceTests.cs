@@ -45,10 +45,10 @@ public sealed class AudioDeviceTests : SoundTest
         using var folder = new TestFolder();
         try
         {
-            OpenAndLoseDevice(folder.File("pipe"), out _);
+            OpenAndLoseDevice(folder.GetFilePath("pipe"), out _);
             // SDL can't open the output while its folder is missing, just as if the sound server were down.
-            var outputFolder = folder.File("none");
-            SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.File("none/heard"));
+            var outputFolder = folder.GetFilePath("none");
+            SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, folder.GetFilePath("none/heard"));
             ClockSource.Advance(SecondsToFirstAttempt);
             UpdateDevice();
             // To make the second attempt fail as well, let it come while the folder is still missing.
@@ -70,7 +70,7 @@ public sealed class AudioDeviceTests : SoundTest
                 Assert.Empty(Directory.GetFiles(outputFolder));
                 AudioDevice.OnPlayerReturnedToWindow();
             }
-            Assert.True(SpinWait.SpinUntil(() => new FileInfo(folder.File("none/heard")) is { Exists: true, Length: > 0 }, 5000));
+            Assert.True(SpinWait.SpinUntil(() => new FileInfo(folder.GetFilePath("none/heard")) is { Exists: true, Length: > 0 }, 5000));
         }
         finally
         {
@@ -87,7 +87,7 @@ public sealed class AudioDeviceTests : SoundTest
         using var folder = new TestFolder();
         try
         {
-            OpenAndLoseDevice(folder.File("pipe"), out var didOpenReturnAtOnce);
+            OpenAndLoseDevice(folder.GetFilePath("pipe"), out var didOpenReturnAtOnce);
             Assert.True(didOpenReturnAtOnce);
         }
         finally
@@ -113,7 +113,7 @@ public sealed class AudioDeviceTests : SoundTest
             do Assert.NotEqual(-1, pipeReader.ReadByte());
             while (!waitForDevice.IsCompleted);
         // The pipe has no reader any more. Wait until SDL has noticed it. Otherwise SDL would still use this device after the game has closed it.
-        Assert.True(SpinWait.SpinUntil(HandleDeviceRemoval, 5000));
+        Assert.True(SpinWait.SpinUntil(TryHandleDeviceRemoval, 5000));
     }
 
     /// <summary>Updates twice, because the first update only checks the device and the second one opens it.</summary>
@@ -126,7 +126,7 @@ public sealed class AudioDeviceTests : SoundTest
         }
     }
 
-    private static unsafe bool HandleDeviceRemoval()
+    private static unsafe bool TryHandleDeviceRemoval()
     {
         var wasRemoved = false;
         SDL_Event e;

@@ -9,7 +9,7 @@ public sealed class AudioSourceTests : SoundTest
 
     private readonly AudioSource source;
 
-    public AudioSourceTests() => source = SceneTree.Scene.Add<AudioSource>();
+    public AudioSourceTests() => source = SceneTree.SceneRoot.Add<AudioSource>();
 
     [Fact]
     public void ASoundPlaysOnceAndALoopRepeatsWithoutAGap()
@@ -77,7 +77,7 @@ public sealed class AudioSourceTests : SoundTest
         MixBlocks();
         var position = ToSixteenBitSample(MixBlocks()[^1]);
         // One block before the pause, one while it faded out, and two after the pause. Half of a block's samples are for each ear.
-        Assert.Equal((1 + 1 + 2) * AudioMixer.BlockLength / 2, position, 2f);
+        Assert.Equal((1 + 1 + 2) * AudioMixer.BlockSamples / 2, position, 2f);
     }
 
     [Theory]
@@ -86,7 +86,7 @@ public sealed class AudioSourceTests : SoundTest
     public void SoundsThatCouldntBePlayedInTimeAreSkippedExceptLoops(bool isProgramPaused)
     {
         // Each sound has a level of its own, so the sum tells which of them are heard.
-        var (interrupted, late, loop) = (source, SceneTree.Scene.Add<AudioSource>(), SceneTree.Scene.Add<AudioSource>());
+        var (interrupted, late, loop) = (source, SceneTree.SceneRoot.Add<AudioSource>(), SceneTree.SceneRoot.Add<AudioSource>());
         interrupted.Clip = CreateConstantClip("interrupted", level: 1000, seconds: 5);
         late.Clip = CreateConstantClip("late", level: 2000, seconds: 5);
         loop.Clip = CreateConstantClip("loop", level: 4000, seconds: 5);
@@ -116,7 +116,7 @@ public sealed class AudioSourceTests : SoundTest
     {
         for (var i = 0; i < 10; i++)
         {
-            var effect = SceneTree.Scene.Add<AudioSource>();
+            var effect = SceneTree.SceneRoot.Add<AudioSource>();
             effect.Clip = CreateConstantClip("blow", level: 20000, seconds: 0.05f);
             effect.Volume = 1.4f;
             effect.Play();

@@ -47,7 +47,7 @@ public sealed class CompressedClipTests : SoundTest
     /// <summary>Plays the clip as a loop, and returns the first ten blocks.</summary>
     private float[] RecordClip(AudioClip clip)
     {
-        var source = SceneTree.Scene.Add<AudioSource>();
+        var source = SceneTree.SceneRoot.Add<AudioSource>();
         source.Clip = clip;
         source.IsLooping = true;
         source.Play();

@@ -165,7 +165,7 @@ public sealed class GameMusicTests : SoundTest
     private void PlayTrack(string key, float seconds)
     {
         // A block has samples for both ears, so it lasts as long as half of its samples.
-        const int SamplesPerBlock = AudioMixer.BlockLength / 2, SamplesPerFrame = AudioClip.SampleRate / 60;
+        const int SamplesPerBlock = AudioMixer.BlockSamples / 2, SamplesPerFrame = AudioClip.SampleRate / 60;
         var mixedBlocks = 0;
         for (var frame = 1; frame <= MathF.Round(seconds * 60); frame++)
         {

@@ -4,7 +4,7 @@ namespace Lampwarren.Tests.Sound;
 
 public sealed class SfxSynthTests
 {
-    private const int SamplesPerSecond = 44100, TenthOfASecond = SamplesPerSecond / 10;
+    private const int SamplesPerSecond = 44100, SamplesPerTenthOfSecond = SamplesPerSecond / 10;
 
     [Theory]
     // Without any tone, there are only the 0.02 seconds of silence with which every sound ends.
@@ -36,7 +36,7 @@ public sealed class SfxSynthTests
         // The tone is loudest at its beginning. All sounds are reduced to 0.55 of their volume.
         Assert.Equal(0.55f, tone[..2000].Max(), 0.01f);
         // 441 waves per second are 44 in a tenth of a second.
-        Assert.Equal(44, CountWaves(tone[..TenthOfASecond]));
+        Assert.Equal(44, CountWaves(tone[..SamplesPerTenthOfSecond]));
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class SfxSynthTests
         s.Tone(start: 0, fromHz: 5000, toHz: 5, duration: 0.1f, volume: 1);
         s.Tone(start: 0.1f, fromHz: 5, toHz: 5, duration: 1, volume: 1);
         // The second tone rises from 5 to 20 Hz, so it has about 11 waves in its second. If it stayed at 5 Hz, it would have only 5.
-        Assert.InRange(CountWaves(s.Render()[TenthOfASecond..]), 8, 22);
+        Assert.InRange(CountWaves(s.Render()[SamplesPerTenthOfSecond..]), 8, 22);
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class SfxSynthTests
         s.Noise(start: 0, duration: 0.9f, volume: 1, fromHz: 1000, toHz: 1000, filterSharpness: 10);
         var noise = s.Render();
         // Around 1000 Hz, a tenth of a second has about 100 waves.
-        Assert.InRange(CountWaves(noise[..TenthOfASecond]), 80, 140);
+        Assert.InRange(CountWaves(noise[..SamplesPerTenthOfSecond]), 80, 140);
         Assert.InRange(noise[(int)(0.55f * SamplesPerSecond)..].Max(), 0, 0.01f);
     }
 

@@ -49,11 +49,11 @@ public sealed class SoundBankTests
     public void ATruncatedFileIsRefused()
     {
         using var folder = new Support.TestFolder();
-        var path = folder.File("bank");
+        var path = folder.GetFilePath("bank");
         ClipFile.Write(path, [("sfx", AudioClip.FromSamples("one", channels: 1, [1, 2, 3]))]);
         Assert.Equal([1, 2, 3], ClipFile.Read(path).Single().Clip.Samples.ToArray());
         // Use another file, because some systems lock a file while it is mapped into memory.
-        var broken = folder.File("broken");
+        var broken = folder.GetFilePath("broken");
         File.WriteAllBytes(broken, File.ReadAllBytes(path)[..^2]);
         Assert.Throws<InvalidDataException>(() => ClipFile.Read(broken));
     }
@@ -63,6 +63,6 @@ public sealed class SoundBankTests
     {
         var samples = clip.Samples.ToArray();
         for (var i = from; i < to; i++) samples[i] = (short)(i / 40 % 2 == 0 ? level : -level);
-        return AudioClip.FromSamples(clip.Name, clip.Channels, samples);
+        return AudioClip.FromSamples(clip.Name, clip.ChannelCount, samples);
     }
 }

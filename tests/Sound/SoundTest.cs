@@ -8,13 +8,13 @@ namespace Lampwarren.Tests.Sound;
 public abstract class SoundTest : GameTest
 {
     private readonly TestFolder folder = new();
-    private readonly float[] block = new float[AudioMixer.BlockLength];
+    private readonly float[] mixedSamples = new float[AudioMixer.BlockSamples];
 
     /// <summary>Mixes the next blocks of sound, each of which lasts 12 ms, and returns the last one.</summary>
     protected float[] MixBlocks(int blocks = 1)
     {
-        for (var i = 0; i < blocks; i++) AudioMixer.Mix(block);
-        return block;
+        for (var i = 0; i < blocks; i++) AudioMixer.Mix(mixedSamples);
+        return mixedSamples;
     }
 
     /// <summary>Converts a mixed sample, from −1 to 1, to the 16-bit value that it has in a clip.</summary>
@@ -27,8 +27,8 @@ public abstract class SoundTest : GameTest
     /// <summary>Replaces the sounds of the game. The group is "sfx" for effects, "loop" for looping sounds, or "music".</summary>
     protected void UseBank(params (string Group, AudioClip Clip)[] clips)
     {
-        ClipFile.Write(folder.File("bank"), [.. clips.Where(static c => c.Group != "music")]);
-        SfxBank.FilePath = folder.File("bank");
+        ClipFile.Write(folder.GetFilePath("bank"), [.. clips.Where(static c => c.Group != "music")]);
+        SfxBank.FilePath = folder.GetFilePath("bank");
         Jukebox.StartRendering = key => Array.Find(clips, c => c.Clip.Name == key).Clip is { } song ? Task.FromResult(song) : null;
         MixBlocks();
     }

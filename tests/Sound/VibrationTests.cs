@@ -29,7 +29,7 @@ public sealed unsafe class VibrationTests : GameTest
         var pad = SDL_AttachVirtualJoystick(&virtualPad);
         try
         {
-            HandleEvents();
+            PassEventsToGamepads();
             // Neither an empty vibration nor one that is switched off reaches the gamepad.
             GameSfx.Buzz(0);
             // GameSfx reads the options of this save.
@@ -45,12 +45,12 @@ public sealed unsafe class VibrationTests : GameTest
         finally
         {
             SDL_DetachVirtualJoystick(pad);
-            HandleEvents();
+            PassEventsToGamepads();
             SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_GAMEPAD);
         }
     }
 
-    private static void HandleEvents()
+    private static void PassEventsToGamepads()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e)) Gamepads.HandleEvent(e);

@@ -14,9 +14,9 @@ public sealed class ComicTests : GameTest
 {
     private readonly TestFolder folder = new();
 
-    public ComicTests() => DataFolder.Use(folder.Path);
+    public ComicTests() => DataFolder.UseWithoutLocking(folder.Path);
 
-    private static ComicPlayer? Comic => SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>();
+    private static ComicPlayer? Comic => SceneTree.SceneRoot.GetInSelfOrChildren<ComicPlayer>();
 
     public override void Dispose()
     {
@@ -108,7 +108,7 @@ public sealed class ComicTests : GameTest
         SceneTree.NotifyQuit();
 
         using var restartedGame = new HeadlessGame();
-        DataFolder.Use(folder.Path);
+        DataFolder.UseWithoutLocking(folder.Path);
         GameStart.Run();
         Assert.True(restartedGame.RunUntil(() => GameField.Instance?.Hero != null));
         restartedGame.RunSeconds(3);

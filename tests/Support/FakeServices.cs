@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.Support;
 public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionService, ISocialService, ITelemetryService
 {
     private readonly TaskCompletionSource<DependencyStatus> telemetryCheck = new();
-    private Action? consentDone, socialDone;
+    private Action? onConsentDone, onSocialInitDone;
     private bool isSocialInitialized;
 
     // The events of the rewarded ad.
@@ -58,7 +58,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     }
 
     /// <summary>Returns the recorded calls and clears the record, so that the next result contains only later calls.</summary>
-    public string[] TakeCalls()
+    public string[] GetAndClearCalls()
     {
         string[] calls = [.. Calls];
         Calls.Clear();
@@ -73,12 +73,12 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     });
 
     // The following methods report to the game what a real service would report.
-    public void GiveConsent() => RunOnOtherThread(() => consentDone!());
+    public void GiveConsent() => RunOnOtherThread(() => onConsentDone!());
 
     public void FinishSocialInit()
     {
         isSocialInitialized = ShouldSocialInitSucceed;
-        RunOnOtherThread(() => socialDone!());
+        RunOnOtherThread(() => onSocialInitDone!());
     }
 
     public void FinishLoadingAd(double incomeFromThousandAds)
@@ -106,7 +106,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     void IAdMediation.Init(string appId, Action done)
     {
         Record("ads " + appId);
-        consentDone = done;
+        onConsentDone = done;
     }
 
     IRewardedAd IAdMediation.GetRewardedAd(string unitId)
@@ -134,7 +134,7 @@ public sealed class FakeServices : IAdMediation, IRewardedAd, IAttributionServic
     void ISocialService.Init(Action done)
     {
         Record("social");
-        socialDone = done;
+        onSocialInitDone = done;
     }
 
     void ISocialService.ActivateApp() => Record("activate");

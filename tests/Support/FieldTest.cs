@@ -55,7 +55,7 @@ public abstract class FieldTest : GameTest
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = seed;
         scene.GetInSelfOrChildren<MonsterSpawner>()!.IsEnabled = monsters;
-        SceneTree.Open(scene);
+        SceneTree.OpenScene(scene);
         RunFrames();
         // The hazards don't use the game's clock but one of their own. Set it forward, to find hazards that fail after hours of play.
         Field.Hazards!.Time += (float)GameSecondsAtTestStart;
@@ -69,7 +69,7 @@ public abstract class FieldTest : GameTest
         Health.SetMax(hp, fill: true);
     }
 
-    protected static void SetHp(int hp) => Health.Restore(hp);
+    protected static void SetHeroHp(int hp) => Health.Restore(hp);
 
     /// <summary>Removes everything around a cell, lays this kind of floor and puts the hero there.</summary>
     protected static void PutHeroOnOpenGround(int x, int y, int radius, FloorKind floor = FloorKind.Ground)

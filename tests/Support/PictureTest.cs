@@ -13,13 +13,13 @@ public abstract class PictureTest : GameTest
     // Creating an OpenGL context takes longer than all these tests together. They share one, and each test uses it on its own thread.
     private static readonly Lazy<GlContext> SharedContext = new(() =>
     {
-        var made = GlContext.CreateOffscreen(ScreenWidth, ScreenHeight);
-        made.Release();
+        var made = GlContext.CreateOffscreen(ScreenWidthPx, ScreenHeightPx);
+        made.ReleaseFromThread();
         return made;
     });
 
     // The widest screen that is filled without black margins.
-    private const int ScreenWidth = 100, ScreenHeight = 178;
+    private const int ScreenWidthPx = 100, ScreenHeightPx = 178;
     private readonly RenderTarget picture;
 
     protected PictureTest(int width = 100, int height = 80)
@@ -28,11 +28,11 @@ public abstract class PictureTest : GameTest
         // This driver has no newer functions than the oldest drivers of our players. So these tests notice when the game calls one.
         Renderer = new Renderer(OldOpenGlDriver.FindFunction);
         picture = new RenderTarget(width, height, "picture");
-        var eye = new SceneObject("camera", SceneTree.Scene);
+        var eye = new SceneObject("camera", SceneTree.SceneRoot);
         Camera = eye.Add<Camera>(c =>
         {
             c.Target = picture;
-            c.HalfHeight = height / PixelsPerUnit / 2;
+            c.ViewHalfHeight = height / PixelsPerUnit / 2;
             c.Background = Color.Black;
         });
         eye.Position = new Vector2(width, height) / PixelsPerUnit / 2;
@@ -52,13 +52,13 @@ public abstract class PictureTest : GameTest
         return picture;
     }
 
-    /// <summary>Makes the camera draw to the window, for tests of <see cref="Renderer.Screenshot"/>. Units and origin stay the same.</summary>
+    /// <summary>Makes the camera draw to the window, for tests of <see cref="Renderer.TakeScreenshot"/>. Units and origin stay the same.</summary>
     protected void SwitchCameraToWindow()
     {
-        Screen.FitToWindow(ScreenWidth, ScreenHeight);
+        Screen.FitToWindow(ScreenWidthPx, ScreenHeightPx);
         Camera.Target = null;
-        Camera.HalfHeight = ScreenHeight / PixelsPerUnit / 2;
-        Camera.Object.Position = new Vector2(ScreenWidth, ScreenHeight) / PixelsPerUnit / 2;
+        Camera.ViewHalfHeight = ScreenHeightPx / PixelsPerUnit / 2;
+        Camera.Object.Position = new Vector2(ScreenWidthPx, ScreenHeightPx) / PixelsPerUnit / 2;
     }
 
     /// <summary>Returns the pixel at a point in world units.</summary>
@@ -68,7 +68,7 @@ public abstract class PictureTest : GameTest
     {
         base.Dispose();
         Renderer.Dispose();
-        SharedContext.Value.Release();
+        SharedContext.Value.ReleaseFromThread();
         GC.SuppressFinalize(this);
     }
 }

@@ -7,7 +7,7 @@ public sealed class TestFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("lampwarren").FullName;
 
-    public string File(string name) => System.IO.Path.Combine(Path, name);
+    public string GetFilePath(string name) => System.IO.Path.Combine(Path, name);
 
     public void Dispose()
     {

@@ -38,7 +38,7 @@ public sealed class FontTests : GameTest
     public void TextHasNoWidthWithoutAnyFont()
     {
         var nothing = new FontFace(SKTypeface.Empty, bold: true);
-        Assert.Equal(0, nothing.MissingGlyph.AdvanceWidth + nothing.GetKerning(0, 0));
+        Assert.Equal(0, nothing.MissingGlyph.AdvanceWidthInEms + nothing.GetKerningInEms(0, 0));
     }
 
     [Theory]
@@ -54,7 +54,7 @@ public sealed class FontTests : GameTest
         {
             var glyph = Fonts.FindGlyph(rune, bold);
             using var outline = glyph.Face.GetOutline(glyph.Id, 20);
-            Assert.True(glyph.Id != 0 && glyph.AdvanceWidth > 0 && outline is { IsEmpty: false }, $"{rune} {bold}");
+            Assert.True(glyph.Id != 0 && glyph.AdvanceWidthInEms > 0 && outline is { IsEmpty: false }, $"{rune} {bold}");
         }
     }
 

@@ -9,12 +9,12 @@ public sealed class TextEntryTests : GameTest
     private const int MaxLength = 8;
 
     private readonly TextEntry entry = new() { MaxLength = MaxLength };
-    private readonly List<string> changes = [];
+    private readonly List<string> changedTexts = [];
     private int submitCount;
 
     public TextEntryTests()
     {
-        entry.Changed += () => changes.Add(entry.Text);
+        entry.Changed += () => changedTexts.Add(entry.Text);
         entry.Submitted += () => submitCount++;
     }
 
@@ -29,7 +29,7 @@ public sealed class TextEntryTests : GameTest
         Assert.Equal(2, entry.UnfinishedWordEnd);
         // The input method finishes "모" and begins the next syllable.
         Compose("카", finished: "모");
-        Assert.Equal(["냥ㅁ이", "냥모이", "냥뫀이", "냥모카이"], changes);
+        Assert.Equal(["냥ㅁ이", "냥모이", "냥뫀이", "냥모카이"], changedTexts);
     }
 
     [Fact]

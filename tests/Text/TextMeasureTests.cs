@@ -79,8 +79,8 @@ public sealed class TextMeasureTests : GameTest
             // This is the middle of the emoji, which has two 16-bit units.
             if (i == 11) continue;
             // This point is just inside of the character behind the caret.
-            Assert.Equal(i, block.GetIndexAt(block.GetCaretPosition(i) + new Vector2(1, 3)));
+            Assert.Equal(i, block.GetTextIndexAt(block.GetCaretPosition(i) + new Vector2(1, 3)));
         }
-        Assert.Equal(0, new TextBlock().GetIndexAt(Vector2.One));
+        Assert.Equal(0, new TextBlock().GetTextIndexAt(Vector2.One));
     }
 }

@@ -7,11 +7,11 @@ namespace Lampwarren.Tests.Text;
 
 public sealed class TextPictureTests : PictureTest
 {
-    private const int Width = 240, Height = 60;
+    private const int PictureWidthPx = 240, PictureHeightPx = 60;
     private static readonly Color Red = new(1, 0, 0);
     private static readonly Pixel White = Pixel.White;
 
-    private readonly TextBlock block = new() { Text = "등불 Wave ネコ", IsWrapped = false, BoxSize = new Vector2(Width, Height) };
+    private readonly TextBlock block = new() { Text = "등불 Wave ネコ", IsWrapped = false, BoxSize = new Vector2(PictureWidthPx, PictureHeightPx) };
 
     [Fact]
     public void TextIsSharpBetweenPixelsAndAfterAZoom()
@@ -59,7 +59,7 @@ public sealed class TextPictureTests : PictureTest
         var end = (int)block.GetCaretPosition(block.Text.IndexOf(' ')).X;
         for (var i = 0; i < all.Length; i++)
         {
-            var x = i % Width;
+            var x = i % PictureWidthPx;
             // Skip the pixel columns where the visible and the hidden characters meet, because both may touch them.
             if (x < end - 1) Assert.Equal(all[i], some[i]);
             else if (x > end) Assert.Equal(Pixel.Clear, some[i]);
@@ -89,7 +89,7 @@ public sealed class TextPictureTests : PictureTest
     [Fact]
     public void WorldTextIsCentredOnItsObjectAndScalesWithItsFontSize()
     {
-        var view = new SceneObject("text", SceneTree.Scene) { Position = new Vector2(5, 4) }.Add<TextView>();
+        var view = new SceneObject("text", SceneTree.SceneRoot) { Position = new Vector2(5, 4) }.Add<TextView>();
         view.Text = "■";
         view.FontSize = 20;
         var width = view.PreferredWidth;
@@ -109,7 +109,7 @@ public sealed class TextPictureTests : PictureTest
         string[] texts = ["<color=#ff0000>1,204</color> 광맥", "<size=70%>▲</size> 1,205 광맥"];
         block.Outline = new TextOutline(Red);
         var list = DrawList.Dummy;
-        list.BeginPass(target: null, Width, new Rect(0, 0, Width, Height), clear: null, yDown: false);
+        list.BeginPass(target: null, PictureWidthPx, new Rect(0, 0, PictureWidthPx, PictureHeightPx), clear: null, yDown: false);
         for (var i = 0; i < 20; i++) Step(i);
         var bytes = Garbage.MeasureAllocatedBytes(() =>
         {
@@ -134,9 +134,9 @@ public sealed class TextPictureTests : PictureTest
     // Draws the text with one pixel per unit.
     private static Pixel[] Render(TextBlock text, Matrix3x2 place)
     {
-        using var target = new RenderTarget(Width, Height);
-        text.Draw(target.Begin(new Rect(0, 0, Width, Height), Color.Clear), place);
-        target.End();
+        using var target = new RenderTarget(PictureWidthPx, PictureHeightPx);
+        text.Draw(target.BeginDrawing(new Rect(0, 0, PictureWidthPx, PictureHeightPx), Color.Clear), place);
+        target.EndDrawing();
         target.DownloadPixels();
         return target.Pixels.ToArray();
     }

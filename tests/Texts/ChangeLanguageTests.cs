@@ -66,7 +66,7 @@ public sealed class ChangeLanguageTests : FieldTest
         Tap(FieldHud.Instance!.optionButton!.Area);
         Assert.True(Game.RunUntil(PopupManager.Instance.IsOpen<OptionPopup>));
         WaitWhilePlayerReadsScreen();
-        var languages = PopupManager.Instance.Find<OptionPopup>()!.language!;
+        var languages = PopupManager.Instance.FindOpen<OptionPopup>()!.language!;
         Tap(languages.Area);
         Tap(languages.List!.Object.Children[1].Require<UiRect>());
         Assert.Equal("en", Loc.Lang);
@@ -81,12 +81,12 @@ public sealed class ChangeLanguageTests : FieldTest
     private static List<string> ListVisibleTexts()
     {
         var (labels, fieldTexts) = (new List<Label>(), new List<TextView>());
-        SceneTree.Scene.GetAllInSelfOrChildren(labels);
-        SceneTree.Scene.GetAllInSelfOrChildren(fieldTexts);
+        SceneTree.SceneRoot.GetAllInSelfOrChildren(labels);
+        SceneTree.SceneRoot.GetAllInSelfOrChildren(fieldTexts);
         List<string> texts = [.. labels.Where(static label => label.IsRunning && !IsFadedOut(label.Object)).Select(static label => label.Text),
             .. fieldTexts.Where(static text => text.IsRunning).Select(static text => text.Text)];
         // These names are painted directly, so no label contains them.
-        if (BossFight.Instance?.Core?.Brain is TwinsBrain twins) texts.AddRange([twins.Bat.Title, twins.Dragon.Title]);
+        if (BossFight.Instance?.Core?.Brain is TwinsBrain twins) texts.AddRange([twins.Bat.HealthBarTitle, twins.Dragon.HealthBarTitle]);
         return texts;
     }
 

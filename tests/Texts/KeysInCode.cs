@@ -45,7 +45,7 @@ internal static partial class KeysInCode
             && !(key.Contains('*') && knownKeys.Any(new Regex("^" + key.Replace("*", ".+") + "$").IsMatch)));
     }
 
-    public static string SourceFolder([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", "..", "src"));
+    public static string GetSourceFolder([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", "..", "src"));
 
     private static IEnumerable<(string File, string Text)> ReadCodeLines(string folder) =>
         from file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)

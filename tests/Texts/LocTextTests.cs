@@ -29,7 +29,7 @@ public sealed class LocTextTests : GameTest
     private static Label CreateLabel(string key)
     {
         var label = Widgets.Text(20, default).WithKey(key);
-        label.Object.SetParent(SceneTree.Scene);
+        label.Object.SetParent(SceneTree.SceneRoot);
         return label;
     }
 }

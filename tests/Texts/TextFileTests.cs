@@ -11,7 +11,7 @@ public sealed class TextFileTests : GameTest
         GameTables.Load();
         var problems = new Problems();
         TextCheck.CheckRows(TableManager.Instance.GetTable<Local>()!.Rows, problems);
-        using var glossary = File.OpenText(Path.Combine(KeysInCode.SourceFolder(), "Content", "Texts", "Writing", "glossary.tsv"));
+        using var glossary = File.OpenText(Path.Combine(KeysInCode.GetSourceFolder(), "Content", "Texts", "Writing", "glossary.tsv"));
         TextCheck.CheckRows(TsvFile.Parse("glossary", glossary).Rows.Select(row => new LocalData
         {
             key = row.GetText("key"),
@@ -52,7 +52,7 @@ public sealed class TextFileTests : GameTest
         GameTables.Load();
         var problems = new Problems();
         var knownKeys = TableManager.Instance.GetTable<Local>()!.RowsByKey.Keys;
-        var usedKeys = KeysInCode.FindInFolder(KeysInCode.SourceFolder()).ToLookup(found => found.Key, found => found.File);
+        var usedKeys = KeysInCode.FindInFolder(KeysInCode.GetSourceFolder()).ToLookup(found => found.Key, found => found.File);
         foreach (var key in KeysInCode.FindMissing(usedKeys.Select(used => used.Key), knownKeys))
             problems.Add($"no text for \"{key}\", which is used in {string.Join(", ", usedKeys[key].Distinct())}");
         problems.AssertNone();
@@ -64,7 +64,7 @@ public sealed class TextFileTests : GameTest
     {
         GameTables.Load();
         var texts = TableManager.Instance.GetTable<Local>()!;
-        var keysReadWithoutValues = KeysInCode.FindReadWithoutValues(KeysInCode.SourceFolder());
+        var keysReadWithoutValues = KeysInCode.FindReadWithoutValues(KeysInCode.GetSourceFolder());
         Assert.DoesNotContain(keysReadWithoutValues, found => texts.GetData(found.Key)?.ko.Contains('{') == true);
     }
 

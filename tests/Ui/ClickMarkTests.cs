@@ -7,7 +7,7 @@ namespace Lampwarren.Tests.Ui;
 
 public sealed class ClickMarkTests
 {
-    private const BindingFlags AllMethods =
+    private const BindingFlags AllMethodFlags =
         BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<short, OpCode> OpCodesByValue =
@@ -20,7 +20,7 @@ public sealed class ClickMarkTests
         // don't count. So the lambda needs an attribute, too.
         var lambdasWithoutAttribute =
             from type in typeof(GameUnits).Assembly.GetTypes()
-            from lambda in type.GetMethods(AllMethods)
+            from lambda in type.GetMethods(AllMethodFlags)
             where lambda.Name.Contains(">b__") && !HasQuickClickAttribute(lambda) // The compiler gives lambdas such names.
             from called in GetCalledMethods(lambda)
             where HasQuickClickAttribute(called)

@@ -125,12 +125,12 @@ public sealed class ControlTests : UiTest
         // While the player types, keys don't control the game.
         Input.ReportKeyDown(Key.Left);
         Input.ReportKeyDown(Key.Space);
-        Assert.Equal(0, Input.Horizontal);
-        Assert.False(Input.IsPressed(Key.Space));
+        Assert.Equal(0, Input.HorizontalAxis);
+        Assert.False(Input.IsPressedThisFrame(Key.Space));
 
         // Escape leaves the text field. The same key press must not also close the screen, even if the screen checks the key after the field.
         var escapes = 0;
-        Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressed(Key.Escape) ? 1 : 0)));
+        Show(Layer().AddComponent(new UpdateWatcher(() => escapes += Input.IsPressedThisFrame(Key.Escape) ? 1 : 0)));
         Input.ReportKeyDown(Key.Escape);
         RunFrames();
         Assert.False(Input.IsTyping);
@@ -160,7 +160,7 @@ public sealed class ControlTests : UiTest
         UiRect rows;
         var screen = Show(Layer("Screen").FillParent().WithChildren(
             ColorArea(Color.Black.Fade(0.5f)).FillParent().MakeButton(),
-            ScrollArea(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).AddComponent(new Canvas { HasOwnDrawingOrder = true, Order = 10 }));
+            ScrollArea(rows = Column(gap: 4)).Pin(Align.MiddleCentre, 0, 0, 500, 800)).AddComponent(new Canvas { HasOwnDrawingOrder = true, DrawOrder = 10 }));
         var field = ColorArea(Color.White).WithChildren(Widgets.Text(24, Color.Black).FillParent()).AddComponent(new InputField());
         for (var row = 0; row < 2; row++)
             rows.WithChildren(Row(gap: 4).WithChildren(Widgets.Text(24, Color.White, "row").Grow(), Widgets.Text(20, Color.White, "3")).MakeButton());

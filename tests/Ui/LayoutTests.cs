@@ -131,7 +131,7 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(new Vector2(3 * 50 + 2 * 10, 2 * 40 + 5), grid.Area.Size);
         AssertNear(new Rect(0, 0, 50, 40), GetFourthCell());
 
-        grid.Columns = 4;
+        grid.ColumnCount = 4;
         grid.CellSize = new Vector2(30, 40);
         grid.Area.UpdateLayout();
         Assert.Equal(new Vector2(4 * 30 + 3 * 10, 40), grid.Area.Size);
@@ -150,8 +150,8 @@ public sealed class LayoutTests : UiTest
         // The third child doesn't fit into the first row, which is 100 wide.
         foreach (var width in new[] { 60, 30, 30 }) flow.WithChildren(Layer().Size(width, 20));
         RunFrames();
-        Assert.Equal(20 + FlowLayout.GapBetweenChildren + 20 + 2 * Padding, panel.Area.Height);
-        Assert.Equal([(0, 0), (60 + FlowLayout.GapBetweenChildren, 0), (0, 20 + FlowLayout.GapBetweenChildren)], flow.Object.Children.Select(child =>
+        Assert.Equal(20 + FlowLayout.GapBetweenChildrenPx + 20 + 2 * Padding, panel.Area.Height);
+        Assert.Equal([(0, 0), (60 + FlowLayout.GapBetweenChildrenPx, 0), (0, 20 + FlowLayout.GapBetweenChildrenPx)], flow.Object.Children.Select(child =>
         {
             var area = child.Require<UiRect>().GetRectIn(flow);
             return (area.Left - flow.Area.LocalRect.Left, flow.Area.LocalRect.Top - area.Top);
@@ -181,7 +181,7 @@ public sealed class LayoutTests : UiTest
     private sealed class FlowLayout : LayoutGroup
     {
         /// <summary>Distance between two children, and between two rows.</summary>
-        public const float GapBetweenChildren = 5;
+        public const float GapBetweenChildrenPx = 5;
 
         protected override LengthRequest Measure(Axis axis) =>
             axis == Axis.X ? default : new LengthRequest(ArrangeRowsAndGetHeight(), ArrangeRowsAndGetHeight());
@@ -196,10 +196,10 @@ public sealed class LayoutTests : UiTest
             {
                 var (width, height) = (GetPreferredLength(member, Axis.X), GetPreferredLength(member, Axis.Y));
                 // Begin a new row if the child doesn't fit into this one.
-                if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + GapBetweenChildren, 0);
+                if (x > 0 && x + width > Area.Width) (x, y, rowHeight) = (0, y + rowHeight + GapBetweenChildrenPx, 0);
                 if (axisToPlaceChildrenOn == Axis.X) PlaceMember(member, Axis.X, x, width);
                 if (axisToPlaceChildrenOn == Axis.Y) PlaceMember(member, Axis.Y, y, height);
-                x += width + GapBetweenChildren;
+                x += width + GapBetweenChildrenPx;
                 rowHeight = MathF.Max(rowHeight, height);
             }
             return y + rowHeight;

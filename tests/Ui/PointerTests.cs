@@ -172,10 +172,11 @@ public sealed class PointerTests : UiTest
     public void HigherCanvasesGetTapsFirstExceptOutsideTheirClipArea()
     {
         // A popup that fills the screen.
-        Show(Layer().FillParent().AddComponent(new Canvas { HasOwnDrawingOrder = true, Order = 5 })).Area
+        Show(Layer().FillParent().AddComponent(new Canvas { HasOwnDrawingOrder = true, DrawOrder = 5 })).Area
             .WithChildren(ColorArea(Color.White).FillParent().MakeButton(() => calls.Add("popup")));
         // A toast in front of the popup. Its clip area cuts off most of its button.
-        Show(Layer().Pin(Align.LowerLeft, 0, 0, 60, 60).WithComponent(new ClipArea()).AddComponent(new Canvas { HasOwnDrawingOrder = true, Order = 7 })).Area
+        Show(Layer().Pin(Align.LowerLeft, 0, 0, 60,
+            60).WithComponent(new ClipArea()).AddComponent(new Canvas { HasOwnDrawingOrder = true, DrawOrder = 7 })).Area
             .WithChildren(ColorArea(Color.White).Pin(Align.LowerLeft, 0, 0, 200, 200).MakeButton(() => calls.Add("toast")));
         // The HUD has no drawing order of its own, so it is behind both.
         Show(ColorArea(Color.White).FillParent().MakeButton(() => calls.Add("hud")));
@@ -200,31 +201,31 @@ public sealed class PointerTests : UiTest
             content.WithChildren(button.WithComponent(new PressRecorder { Calls = calls }));
         }
         RunFrames();
-        Assert.Equal(10 * 100 - 300, list.MaxOffset);
+        Assert.Equal(10 * 100 - 300, list.MaxScrolledPx);
         // The finger moves only a little, so this is still a click.
         Press(50, 250);
-        Move(50, 256);
+        MoveFinger(50, 256);
         Release(50, 256);
         Assert.Equal(["down", "up", "row 0"], calls);
 
         // Now the finger moves by 200 pixels. The button isn't pressed any more, and the list scrolls.
         calls.Clear();
         Press(50, 50);
-        Move(50, 150);
-        Move(50, 250);
+        MoveFinger(50, 150);
+        MoveFinger(50, 250);
         Assert.Equal(["down", "exit"], calls);
-        Assert.Equal(200, list.Offset);
+        Assert.Equal(200, list.ScrolledPx);
         RunFrames(10);
         Release(50, 250);
         RunFrames(5);
         Assert.Equal(["down", "exit"], calls);
-        Assert.Equal(200, list.Offset, 1f);
+        Assert.Equal(200, list.ScrolledPx, 1f);
 
         // When the finger is lifted while it moves, the list goes on sliding and stops at the end.
         Press(50, 50);
-        for (var y = 50; y <= 290; y += 40) Move(50, y);
+        for (var y = 50; y <= 290; y += 40) MoveFinger(50, y);
         Release(50, 290);
-        Assert.InRange(list.Offset, 420, 500);
+        Assert.InRange(list.ScrolledPx, 420, 500);
         RunFrames(120);
         Assert.Equal(0, list.PositionShareFromBottom);
 
@@ -232,10 +233,10 @@ public sealed class PointerTests : UiTest
         calls.Clear();
         for (var i = content.Object.Children.Count - 1; i > 1; i--) content.Object.Children[i].Destroy();
         RunFrames();
-        Assert.Equal(0, list.Offset);
+        Assert.Equal(0, list.ScrolledPx);
         Assert.Equal(1, list.PositionShareFromBottom);
         Press(50, 250);
-        Move(50, 270);
+        MoveFinger(50, 270);
         Release(50, 270);
         Assert.Equal(["down", "up", "row 0"], calls);
     }
@@ -245,18 +246,18 @@ public sealed class PointerTests : UiTest
     {
         var list = Show(ScrollArea(Column().WithChildren(Layer().Height(1000))).Pin(Align.LowerLeft, 0, 0, 400, 300));
         // The mouse is beside the list.
-        Move(500, 500);
+        MoveFinger(500, 500);
         Input.ReportWheel(-1);
         RunFrames(60);
-        Assert.Equal(0, list.Offset);
-        Move(50, 50);
+        Assert.Equal(0, list.ScrolledPx);
+        MoveFinger(50, 50);
         Input.ReportWheel(-1);
         RunFrames(60);
         // A notch of the wheel scrolls by three lines of 30 pixels.
-        Assert.Equal(90, list.Offset, 0.5f);
+        Assert.Equal(90, list.ScrolledPx, 0.5f);
         // This is the lower end. The content is 1000 high, and the list shows 300 of it.
         list.PositionShareFromBottom = 0;
-        Assert.Equal(700, list.Offset);
+        Assert.Equal(700, list.ScrolledPx);
     }
 
     [Fact]
@@ -267,8 +268,8 @@ public sealed class PointerTests : UiTest
         // The first finger holds the left control, also when it leaves it. The second one clicks the button meanwhile.
         Press(100, 100, finger: 1);
         Press(450, 50, finger: 2);
-        Move(250, 100, finger: 1);
-        Move(600, 600, finger: 1);
+        MoveFinger(250, 100, finger: 1);
+        MoveFinger(600, 600, finger: 1);
         Release(450, 50, finger: 2);
         Release(600, 600, finger: 1);
         Assert.Equal(["down", "exit", "click", "up"], calls);
@@ -280,7 +281,7 @@ public sealed class PointerTests : UiTest
         var button = Show(ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 100, 100).MakeButton(() => calls.Add("click")));
         // The finger leaves the button.
         Press(450, 50);
-        Move(600, 50);
+        MoveFinger(600, 50);
         Release(600, 50);
 
         // The system cancels the touch.
@@ -321,9 +322,9 @@ public sealed class PointerTests : UiTest
         }));
         Press(40, 40);
         // A finger that has moved by only 5 pixels may still click, so the drag begins with the next move.
-        Move(45, 40);
-        Move(200, 200);
-        Move(420, 450);
+        MoveFinger(45, 40);
+        MoveFinger(200, 200);
+        MoveFinger(420, 450);
         Release(420, 450);
         Assert.Equal(["200", "420"], calls);
         Assert.True(dropped);

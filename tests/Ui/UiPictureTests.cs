@@ -13,7 +13,7 @@ public sealed class UiPictureTests : PictureTest
     private static readonly Pixel Red = new(255, 0, 0);
     private static readonly Color RedColor = new(1, 0, 0);
 
-    private readonly Sprite leftHalfOpaque = new("half", Texture.From(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
+    private readonly Sprite leftHalfOpaque = new("half", Texture.FromPixels(2, 1, [Pixel.White, Pixel.Clear], "half", isSmooth: false), default, 1);
 
     [Fact]
     public void ClipsMasksFadesAndShadowsAreDrawn()
@@ -32,9 +32,9 @@ public sealed class UiPictureTests : PictureTest
         // An invisible element 20 pixels higher than the others, whose shadow is visible below it.
         UiNode shadow = ColorArea(Color.White.Fade(0)).Pin(Align.LowerLeft, 300, 20, 20, 20)
             .WithComponent(new Shadow { Offset = new Vector2(0, -20), Color = RedColor });
-        UiNode filledUp = ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledUp, 0.5f));
+        UiNode filledUp = ColorArea(Color.White).Pin(Align.LowerLeft, 400, 0, 20, 20).Configure(i => (i.Mode, i.FilledShare) = (ImageMode.FilledUp, 0.5f));
         UiNode filledClockwise = ColorArea(Color.White).Pin(Align.LowerLeft, 500, 0, 20, 20)
-            .Configure(i => (i.Mode, i.FillAmount) = (ImageMode.FilledClockwise, 0.5f));
+            .Configure(i => (i.Mode, i.FilledShare) = (ImageMode.FilledClockwise, 0.5f));
         var picture = Draw(clipped, masked, faded, shadow, filledUp, filledClockwise);
 
         (int X, int Y, Pixel Expected)[] points =
@@ -66,12 +66,12 @@ public sealed class UiPictureTests : PictureTest
 
     private Texture Draw(params ReadOnlySpan<UiNode> pieces)
     {
-        var canvas = UiRect.Create("Canvas", SceneTree.Scene).Object.Add<Canvas>();
+        var canvas = UiRect.Create("Canvas", SceneTree.SceneRoot).Object.Add<Canvas>();
         canvas.WithChildren(pieces);
         RunFrames();
         var target = new RenderTarget(750, 100);
-        canvas.Draw(target.Begin(new Rect(0, 0, 750, 100), Color.Black));
-        target.End();
+        canvas.Draw(target.BeginDrawing(new Rect(0, 0, 750, 100), Color.Black));
+        target.EndDrawing();
         target.DownloadPixels();
         return target;
     }

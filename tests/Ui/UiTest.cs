@@ -10,7 +10,7 @@ public abstract class UiTest : GameTest
 {
     protected UiTest()
     {
-        Canvas = UiRect.Create("Canvas", SceneTree.Scene).Object.Add<Canvas>();
+        Canvas = UiRect.Create("Canvas", SceneTree.SceneRoot).Object.Add<Canvas>();
     }
 
     protected Canvas Canvas { get; }
@@ -24,7 +24,7 @@ public abstract class UiTest : GameTest
 
     protected void Press(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Press, x, y);
 
-    protected void Move(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Move, x, y);
+    protected void MoveFinger(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Move, x, y);
 
     protected void Release(float x, float y, int finger = 0) => SendPointer(finger, PointerAction.Release, x, y);
 

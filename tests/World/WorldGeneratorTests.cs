@@ -121,7 +121,7 @@ public sealed class WorldGeneratorTests
             var world = CreateGenerator(seed);
             for (var i = part; i < rows.Length; i += 16) rows[i] = CalculateRowChecksums(world, FirstInsideBorder + i);
         });
-        return rows.Aggregate((0UL, 0UL), static (sum, row) => (Mix(sum.Item1, row.Ground), Mix(sum.Item2, row.Walls)));
+        return rows.Aggregate((0UL, 0UL), static (sum, row) => (AddToChecksum(sum.Item1, row.Ground), AddToChecksum(sum.Item2, row.Walls)));
     }
 
     private static (ulong Ground, ulong Walls) CalculateRowChecksums(WorldGenerator world, int y)
@@ -133,11 +133,11 @@ public sealed class WorldGeneratorTests
         {
             var cell = world.BaseCell(x, y);
             // 1 stands for a cell on which the hero can't walk.
-            ground = Mix(ground, cell.IsSolid || cell.IsPool ? 1UL : 0);
-            walls = Mix(walls, (ulong)cell.Type | (ulong)cell.Need << 8 | (ulong)cell.Ore << 16 | (ulong)cell.FloorKind << 24 | (ulong)cell.Hp << 32);
+            ground = AddToChecksum(ground, cell.IsSolid || cell.IsPool ? 1UL : 0);
+            walls = AddToChecksum(walls, (ulong)cell.Type | (ulong)cell.Need << 8 | (ulong)cell.Ore << 16 | (ulong)cell.FloorKind << 24 | (ulong)cell.Hp << 32);
         }
         return (ground, walls);
     }
 
-    private static ulong Mix(ulong sum, ulong next) => (sum ^ next) * 0x100000001b3;
+    private static ulong AddToChecksum(ulong sum, ulong next) => (sum ^ next) * 0x100000001b3;
 }

@@ -6,21 +6,21 @@ namespace Lampwarren.Tests.World;
 public sealed class WorldGridTests
 {
     /// <summary>What the grid has notified about, such as "loaded 15 25" with the position of the chunk.</summary>
-    private readonly List<string> events = [];
+    private readonly List<string> gridEvents = [];
 
     [Fact]
     public void AWallIsDamagedAndThenBreaksOnce()
     {
         var grid = CreateGrid();
         grid.Set(800, 900, CellData.Wall(WallType.Dirt, need: 0));
-        events.Clear();
+        gridEvents.Clear();
 
         // A wall of dirt has 23 hit points. Damage returns true when the wall breaks.
         Assert.False(grid.Damage(800, 900, 22));
         Assert.Equal((1, 23), (grid.Get(800, 900).Hp, grid.Get(800, 900).MaxHp));
         Assert.True(grid.Damage(800, 900, 1));
         Assert.False(grid.Damage(800, 900, 1));
-        Assert.Equal(["damaged 800 900", "changed 800 900"], events);
+        Assert.Equal(["damaged 800 900", "changed 800 900"], gridEvents);
         Assert.Equal(CellData.Floor, grid.Get(800, 900));
     }
 
@@ -28,7 +28,7 @@ public sealed class WorldGridTests
     public void BrokenCellsStayOpenAfterARestartExceptGatesAndLairs()
     {
         var first = CreateGrid();
-        var wall = FindWall(first);
+        var wall = FindBreakableWall(first);
         CellPos fortGate = new(1334, 1260), hellDoor = new(639, 664), lairRing = new(924, 974);
         // The hero can't break a gate, but the game can open it.
         Assert.False(first.Damage(fortGate.X, fortGate.Y, int.MaxValue));
@@ -64,10 +64,10 @@ public sealed class WorldGridTests
         grid.Restore(-1, int.MaxValue, CellData.Floor);
         Assert.True(grid.Blocks(FirstInsideBorder - 1, 800));
         // Nothing was changed, and no chunk was loaded. Reading a cell inside the world loads its chunk.
-        Assert.Empty(events);
+        Assert.Empty(gridEvents);
         grid.Get(FirstInsideBorder, 800);
         // A chunk has 32 by 32 cells, so this one is at 501 / 32 and 800 / 32.
-        Assert.Equal(["loaded 15 25"], events);
+        Assert.Equal(["loaded 15 25"], gridEvents);
     }
 
     [Fact]
@@ -77,17 +77,17 @@ public sealed class WorldGridTests
         // Load 10 by 10 chunks. The walls below are in the first one.
         for (var cy = 20; cy < 30; cy++)
             for (var cx = 20; cx < 30; cx++) grid.EnsureChunk(cx, cy);
-        var damagedWall = FindWall(grid);
+        var damagedWall = FindBreakableWall(grid);
         var cellBeforeDamage = grid.Get(damagedWall);
         grid.Damage(damagedWall.X, damagedWall.Y, 1);
-        var brokenWall = FindWall(grid, damagedWall.X + 1);
+        var brokenWall = FindBreakableWall(grid, damagedWall.X + 1);
         grid.Damage(brokenWall.X, brokenWall.Y, int.MaxValue);
-        events.Clear();
+        gridEvents.Clear();
 
         // Keep only the chunk (25, 25) and three more on each side.
         grid.UnloadFar(new(25 * 32, 25 * 32), keepRadiusChunks: 3);
         Assert.Equal(7 * 7, grid.LoadedChunkCount);
-        Assert.Equal(10 * 10 - 7 * 7, events.Count(text => text.StartsWith("unloaded", StringComparison.Ordinal)));
+        Assert.Equal(10 * 10 - 7 * 7, gridEvents.Count(text => text.StartsWith("unloaded", StringComparison.Ordinal)));
         Assert.True(grid.IsChunkLoaded(chunkX: 22, chunkY: 28));
         Assert.False(grid.IsChunkLoaded(chunkX: 21, chunkY: 25));
         Assert.Equal(cellBeforeDamage, grid.Get(damagedWall));
@@ -117,7 +117,7 @@ public sealed class WorldGridTests
     }
 
     /// <summary>Returns the first breakable wall in row 650. By default, the search begins at the left edge of chunk (20, 20).</summary>
-    private static CellPos FindWall(WorldGrid grid, int startX = 640)
+    private static CellPos FindBreakableWall(WorldGrid grid, int startX = 640)
     {
         var x = startX;
         while (!grid.Get(x, 650).IsBreakable) x++;
@@ -127,10 +127,10 @@ public sealed class WorldGridTests
     private WorldGrid CreateGrid()
     {
         var grid = new WorldGrid(WorldGeneratorTests.CreateGenerator(1), brokenCells: null);
-        grid.CellChanged += (x, y) => events.Add($"changed {x} {y}");
-        grid.CellDamaged += (x, y) => events.Add($"damaged {x} {y}");
-        grid.ChunkLoaded += (x, y) => events.Add($"loaded {x} {y}");
-        grid.ChunkUnloaded += (x, y) => events.Add($"unloaded {x} {y}");
+        grid.CellChanged += (x, y) => gridEvents.Add($"changed {x} {y}");
+        grid.CellDamaged += (x, y) => gridEvents.Add($"damaged {x} {y}");
+        grid.ChunkLoaded += (x, y) => gridEvents.Add($"loaded {x} {y}");
+        grid.ChunkUnloaded += (x, y) => gridEvents.Add($"unloaded {x} {y}");
         return grid;
     }
 }

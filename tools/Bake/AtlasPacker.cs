@@ -11,7 +11,7 @@ namespace Lampwarren.Bake;
 public static class AtlasPacker
 {
     // In pixels.
-    private const int Margin = 2;
+    private const int SpriteMarginPx = 2;
 
     public static AtlasFile Pack(string name, IEnumerable<AtlasSprite> sprites)
     {
@@ -23,7 +23,7 @@ public static class AtlasPacker
             if (art.Width > AtlasFile.PageWidth || art.Height > AtlasFile.PageHeight) throw new InvalidDataException(sprite.Name + " is larger than a page");
             var (page, left, bottom) = TakeFreeArea(pages, art.Width, art.Height);
             CopyPixels(art, pages[page].Pixels, left, bottom);
-            entries.Add(CreateEntry(sprite, page, left + Margin, bottom + Margin));
+            entries.Add(CreateEntry(sprite, page, left + SpriteMarginPx, bottom + SpriteMarginPx));
         }
         foreach (var duplicate in entries.GroupBy(e => e.Name).Where(g => g.Count() > 1))
             throw new InvalidDataException($"{name} has two sprites with the name {duplicate.Key}");
@@ -43,12 +43,12 @@ public static class AtlasPacker
     private static AtlasEntry CreateEntry(AtlasSprite sprite, int page, int left, int bottom)
     {
         var (art, pixelsPerPainterUnit) = (sprite.Picture.Art, sprite.Picture.Scale);
-        var borderPx = sprite.Border;
+        var borderPx = sprite.UnstretchedMarginsPx;
         return new AtlasEntry(sprite.Name, page, left, bottom, art.Width, art.Height)
         {
-            Pivot = new Vector2(sprite.Picture.PivotX * pixelsPerPainterUnit, art.Height - sprite.Picture.PivotY * pixelsPerPainterUnit),
+            PivotPx = new Vector2(sprite.Picture.PivotX * pixelsPerPainterUnit, art.Height - sprite.Picture.PivotY * pixelsPerPainterUnit),
             PixelsPerUnit = sprite.PixelsPerUnit * pixelsPerPainterUnit,
-            Border = new Vector4(borderPx.Left, borderPx.Bottom, borderPx.Right, borderPx.Top),
+            BorderWidthsPx = new Vector4(borderPx.Left, borderPx.Bottom, borderPx.Right, borderPx.Top),
         };
     }
 
@@ -57,20 +57,21 @@ public static class AtlasPacker
     {
         var art = sprite.Picture.Art;
         var (width, height) = (art.Width, art.Height);
-        var framed = new Dots(width + 2 * Margin, height + 2 * Margin);
+        var framed = new Dots(width + 2 * SpriteMarginPx, height + 2 * SpriteMarginPx);
         // Fill the margin as if copies of the pattern lay all around it.
-        if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - Margin + width) % width, (y - Margin + height) % height]);
+        if (sprite.RepeatsSeamlessly) return framed.SetPixels((x, y) => art[(x - SpriteMarginPx + width) % width, (y - SpriteMarginPx + height) % height]);
         // Repeat the outer pixels of other tiled sprites in the margin, so that no gap shows between two tiles.
-        if (sprite.IsTileBesideOthers) return framed.SetPixels((x, y) => art[Math.Clamp(x - Margin, 0, width - 1), Math.Clamp(y - Margin, 0, height - 1)]);
-        framed.Paste(art, Margin, Margin);
+        if (sprite.HasRepeatedEdgePixels)
+            return framed.SetPixels((x, y) => art[Math.Clamp(x - SpriteMarginPx, 0, width - 1), Math.Clamp(y - SpriteMarginPx, 0, height - 1)]);
+        framed.Paste(art, SpriteMarginPx, SpriteMarginPx);
         // Give transparent pixels the colour of a painted one nearby, because smooth scaling mixes it in, too. Null leaves a pixel as it is.
-        return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearestPaintedColour(art, x - Margin, y - Margin));
+        return framed.SetPixels((x, y) => framed.IsPainted(x, y) ? null : FindNearestPaintedColour(art, x - SpriteMarginPx, y - SpriteMarginPx));
     }
 
     /// <summary>Returns the colour of a painted pixel near this position, but with an alpha of 0. Returns null if there is none.</summary>
     private static SKColor? FindNearestPaintedColour(Dots art, int x, int y)
     {
-        for (var distance = 1; distance <= Margin; distance++)
+        for (var distance = 1; distance <= SpriteMarginPx; distance++)
             for (var dy = -distance; dy <= distance; dy++)
                 for (var dx = -distance; dx <= distance; dx++)
                     if (art.IsPainted(x + dx, y + dy)) return art[x + dx, y + dy].WithAlpha(0);

@@ -11,9 +11,9 @@ namespace Lampwarren.Bake;
 public static class ContactSheets
 {
     /// <summary>Width and greatest height of a sheet, in pixels. A sprite that is larger than this gets a larger sheet.</summary>
-    private const int SheetSize = 1400;
+    private const int SheetSidePx = 1400;
 
-    private const int Gap = 8, LabelHeight = 14, LabelBaseline = 10;
+    private const int GapPx = 8, LabelHeightPx = 14, LabelBaselinePx = 10;
 
     /// <summary>Width and height of an art pixel on the sheets.</summary>
     private const int Zoom = 2;
@@ -41,14 +41,14 @@ public static class ContactSheets
     {
         foreach (var sheet in ArrangeSprites(sprites).GroupBy(s => s.Sheet))
         {
-            var width = Math.Max(SheetSize, sheet.Max(s => s.Art.Width * Zoom) + 2 * Gap);
-            var height = sheet.Max(s => s.Y + s.Art.Height * Zoom) + LabelHeight + Gap;
+            var width = Math.Max(SheetSidePx, sheet.Max(s => s.Art.Width * Zoom) + 2 * GapPx);
+            var height = sheet.Max(s => s.Y + s.Art.Height * Zoom) + LabelHeightPx + GapPx;
             Save($"{path}-{sheet.Key}.png", DrawSheet(width, height, canvas =>
             {
                 foreach (var (_, x, y, name, art) in sheet)
                 {
                     DrawSprite(canvas, art, x, y);
-                    DrawLabel(canvas, name, x, y + art.Height * Zoom + LabelBaseline);
+                    DrawLabel(canvas, name, x, y + art.Height * Zoom + LabelBaselinePx);
                 }
             }));
         }
@@ -58,14 +58,14 @@ public static class ContactSheets
     private static List<(int Sheet, int X, int Y, string Name, Dots Art)> ArrangeSprites(AtlasSprite[] sprites)
     {
         var arranged = new List<(int, int, int, string, Dots)>();
-        int sheet = 1, x = Gap, y = Gap, rowHeight = 0;
+        int sheet = 1, x = GapPx, y = GapPx, rowHeight = 0;
         foreach (var sprite in sprites)
         {
             var art = sprite.Picture.Art;
-            var width = Math.Max(art.Width * Zoom, (int)Font.MeasureText(sprite.Name)) + Gap;
-            var height = art.Height * Zoom + LabelHeight + Gap;
-            if (x + width > SheetSize && x > Gap) (x, y, rowHeight) = (Gap, y + rowHeight, 0);
-            if (y + height > SheetSize && y > Gap) (sheet, x, y, rowHeight) = (sheet + 1, Gap, Gap, 0);
+            var width = Math.Max(art.Width * Zoom, (int)Font.MeasureText(sprite.Name)) + GapPx;
+            var height = art.Height * Zoom + LabelHeightPx + GapPx;
+            if (x + width > SheetSidePx && x > GapPx) (x, y, rowHeight) = (GapPx, y + rowHeight, 0);
+            if (y + height > SheetSidePx && y > GapPx) (sheet, x, y, rowHeight) = (sheet + 1, GapPx, GapPx, 0);
             arranged.Add((sheet, x, y, sprite.Name, art));
             (x, rowHeight) = (x + width, Math.Max(rowHeight, height));
         }
@@ -85,7 +85,7 @@ public static class ContactSheets
                 {
                     player.Play(clip, i / (imagesPerAnimation - 1f));
                     RigPainter.Draw(canvas, player, pictures, cellSize * (i + .5f), y + cellSize * 5 / 6, Zoom);
-                    DrawLabel(canvas, $"{clip} {rig.GetClipLength(clip) * i / (imagesPerAnimation - 1):0.00}", cellSize * i + cellSize / 3, y + cellSize - 10);
+                    DrawLabel(canvas, $"{clip} {rig.GetClipSeconds(clip) * i / (imagesPerAnimation - 1):0.00}", cellSize * i + cellSize / 3, y + cellSize - 10);
                 }
                 y += cellSize;
             }

@@ -31,11 +31,11 @@ internal sealed partial class Adventurer
         }
         // The first normal fight is in the boss's lair, all others begin at the totem.
         if (isRematch || difficulty > 1 || Save.Cave.BossDown.Contains(bossId)) ChallengeAtTotem(bossId, difficulty);
-        else if (FieldLairs.Get(bossId) is { } lair) WorkTowardsLair(lair);
+        else if (FieldLairs.Get(bossId) is { } lair) ApproachOrEnterLair(lair);
     }
 
     /// <summary>Goes to a lair and sets a pin in front of it, so that the player can come back. If he is hurt he rests at home, otherwise he enters.</summary>
-    private void WorkTowardsLair(FieldLairs.Lair lair)
+    private void ApproachOrEnterLair(FieldLairs.Lair lair)
     {
         const float DistanceToDoor = 7, NearDoor = 25, MinDistanceFromHomeForPin = 60;
         var placeBeforeDoor = BossBalance.LairEntrance(lair.Id) - new Vector2(0, DistanceToDoor);

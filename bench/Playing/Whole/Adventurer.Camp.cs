@@ -23,7 +23,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>A teleport costs one feather. With few feathers the player seldom teleports. The last ones are for when the hero is hurt.</summary>
-    private const int FewTeleportsLeft = 5, TeleportsKeptForEmergency = 2;
+    private const int FewTeleportsThreshold = 5, TeleportsKeptForEmergency = 2;
 
     /// <summary>The player digs at most this much more of a material than he needs now.</summary>
     private const int MaxSpareAmountPerMaterial = 100;
@@ -47,7 +47,7 @@ internal sealed partial class Adventurer
             diary.Report($"the bubble at {walker.Position} offers {field.Camp!.CurrentAct()} instead of {act}; field frozen: {Game.Field.GameField.Frozen}");
             return null;
         }
-        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
+        driver.Tap(SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!.button);
         driver.WaitUntil(() => PopupManager.Instance.IsAnyOpen, maxSeconds: 2);
         if (!PopupManager.Instance.IsAnyOpen) diary.Warn($"the bubble of {act} opened nothing");
         return PopupManager.Instance.OpenPopups.LastOrDefault();
@@ -84,7 +84,7 @@ internal sealed partial class Adventurer
     private bool TryForgeForComingMission()
     {
         // The player may have to teleport to the materials, and each teleport costs a feather.
-        if (FurnaceLevel == 0 || Waypoints.Feathers <= FewTeleportsLeft) return false;
+        if (FurnaceLevel == 0 || Waypoints.Feathers <= FewTeleportsThreshold) return false;
         for (var i = 1; i < MissionsToPlanAhead; i++)
         {
             if (MissionBalance.Get(Save.Camp.MissionIndex + i)?.Goal is not { Type: "gear" } goal) continue;
@@ -133,7 +133,7 @@ internal sealed partial class Adventurer
     private bool TryDigForMaterialsOnTheWay(Dictionary<string, int> materials)
     {
         if (field.InCampArea(walker.Position)) return false;
-        foreach (var key in PrependUrgentIngot(materials.Keys))
+        foreach (var key in PrependIngotOfFarRegion(materials.Keys))
         {
             var dug = GetRawMaterial(key);
             if (GetAmountToDigInThisRegion(key, materials.GetValueOrDefault(key)) <= 0 || Inventory.MatRoom(dug) <= 0) continue;
@@ -151,11 +151,11 @@ internal sealed partial class Adventurer
         return digsForNextMissions ? GetMissingRawMaterialCount(materialKey, GetAmountNeededForMissions(materialKey)) : missing;
     }
 
-    private IEnumerable<string> PrependUrgentIngot(IEnumerable<string> materialKeys)
+    private IEnumerable<string> PrependIngotOfFarRegion(IEnumerable<string> materialKeys)
     {
         // With few feathers, the player can't soon return to a far region. So the region's ore comes first, even if materialKeys lacks its ingot.
-        var isFar = GetDistanceFromHome(walker.Position) > NearCampDistance;
-        if (!isFar || Waypoints.Feathers > FewTeleportsLeft || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
+        var isFar = GetDistanceFromHome(walker.Position) > NearCampRadiusCells;
+        if (!isFar || Waypoints.Feathers > FewTeleportsThreshold || MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore) return materialKeys;
         var ingotOfRegion = MaterialCatalog.IngotPrefix + ore.Key;
         return materialKeys.Where(key => key != ingotOfRegion).Prepend(ingotOfRegion);
     }
@@ -171,7 +171,7 @@ internal sealed partial class Adventurer
     private bool TryDigOreForLaterMissions()
     {
         const int MaxSecondsPerMission = 90;
-        if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(walker.Position) < NearCampDistance) return false;
+        if (MaterialCatalog.Ore(field.Region.OreOuter) is not { } ore || GetDistanceFromHome(walker.Position) < NearCampRadiusCells) return false;
         var (owned, ingot, mission) = (Inventory.Total(ore.Key), MaterialCatalog.IngotPrefix + ore.Key, Save.Camp.MissionIndex);
         if (laterMissionOreLimits.Mission != mission)
             laterMissionOreLimits = (mission, EnoughOre: owned + MaxSpareAmountPerMaterial, EndSeconds: driver.SecondsPlayed + MaxSecondsPerMission);
@@ -221,7 +221,7 @@ internal sealed partial class Adventurer
         if (nextLoad <= 0 && !jobs.Exists(IsWorthFetching))
         {
             // There is nothing to smelt and nothing worth fetching, so the player waits for the last job.
-            SecondsUntilFurnaceIsReady = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsLeft) + 1;
+            SecondsUntilFurnaceIsReady = jobs.Where(job => job?.Ingot == ingot).Max(GetSecondsUntilJobIsDone) + 1;
             return;
         }
         EmptyAndRefillFurnace(ingot, nextLoad);
@@ -260,11 +260,11 @@ internal sealed partial class Adventurer
         driver.Tap(furnace.goButton);
         if (jobs.Count(job => job != null) > jobsBefore) return;
         // If the furnace was full, come back when the first job is done.
-        if (jobsBefore >= Save.Camp.FurnaceSlots) SecondsUntilFurnaceIsReady = jobs.Where(job => job != null).Min(GetSecondsLeft) + 1;
+        if (jobsBefore >= Save.Camp.FurnaceSlots) SecondsUntilFurnaceIsReady = jobs.Where(job => job != null).Min(GetSecondsUntilJobIsDone) + 1;
         else diary.Warn($"the furnace took no {GetRawMaterial(ingot)}");
     }
 
-    private static double GetSecondsLeft(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
+    private static double GetSecondsUntilJobIsDone(SmeltJob? job) => job!.Seconds * job.Count - (Inventory.NowMs - job.StartUtc) / 1000;
 
     /// <summary>Puts materials that the next missions don't ask for into the storage. Returns false if there is nothing to do.</summary>
     private bool TryStoreSpareMaterials()

@@ -107,10 +107,10 @@ internal sealed partial class Adventurer
         driver.CloseScreens();
         // Put the potion into the first slot, unless it is already there.
         if (TrainBalance.Slot(0) == HealPotion) return;
-        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
+        driver.Tap(SceneTree.SceneRoot.GetInSelfOrChildren<HudPotions>()!.slots[0]);
         if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<PotionBagPopup>(), maxSeconds: 2))
         {
-            var bag = PopupManager.Instance.Find<PotionBagPopup>()!;
+            var bag = PopupManager.Instance.FindOpen<PotionBagPopup>()!;
             driver.Tap(bag.potGrid.Object.Children[0].Require<BagCell>());
             if (bag.potOn.Object.IsActiveInScene) driver.Tap(bag.potOn);
         }
@@ -125,6 +125,6 @@ internal sealed partial class Adventurer
         if (health.IsDown || health.Hp > health.MaxHp * 0.45f || TrainBalance.Slot(0) != HealPotion || TrainBalance.PotCount(HealPotion) == 0
             || TrainBalance.BuffLeft(HealPotion) > 0 || field.InCampArea(walker.Position)) return;
         diary.Report("drinks a potion");
-        driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudPotions>()!.slots[0]);
+        driver.Tap(SceneTree.SceneRoot.GetInSelfOrChildren<HudPotions>()!.slots[0]);
     }
 }

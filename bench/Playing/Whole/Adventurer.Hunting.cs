@@ -61,7 +61,7 @@ internal sealed partial class Adventurer
     private void Explore(MissionBalance.Goal goal)
     {
         // Choose among eight cells around him, if possible one that he hasn't seen yet.
-        var target = Enumerable.Range(0, 8).Select(_ => GetRandomCellAround(distance: 18)).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
+        var target = Enumerable.Range(0, 8).Select(_ => GetRandomCellAroundHero(distance: 18)).OrderBy(cell => field.Sight!.IsSeen(cell.X, cell.Y)).First();
         walker.GoToNearest((cell, _) => Vector2.Distance(cell.Center, target.Center) < 4 && (goal.Region == null || GetRegionKey(cell) == goal.Region),
             shouldStop: () => HasMoreUrgentTask() || FindPrey(goal).Any());
         // He may reach these monsters from the new place.
@@ -70,7 +70,7 @@ internal sealed partial class Adventurer
         driver.PlayFrame();
     }
 
-    private CellPos GetRandomCellAround(float distance)
+    private CellPos GetRandomCellAroundHero(float distance)
     {
         var (sin, cos) = MathF.SinCos(random.NextFloat(0, MathF.Tau));
         return CellPos.FromPoint(walker.Position + new Vector2(cos, sin) * distance);

@@ -11,16 +11,16 @@ internal sealed partial class Adventurer
     /// <summary>The player keeps this many slots for gear free, and makes no lantern when fewer are left.</summary>
     private const int GearSlotsToKeepFree = 4;
 
-    private const int MaxMaterialAmountDugPerLantern = 60;
+    private const int MaxMissingMaterialsPerLantern = 60;
 
     /// <summary>Up to this many cells from the camp, the player finds all <see cref="NearCampMaterials"/>.</summary>
-    private const int NearCampDistance = 60;
+    private const int NearCampRadiusCells = 60;
     private static readonly string[] NearCampMaterials = ["dirt", "stone", "copper", "iron", "i_copper", "i_iron"];
 
     /// <summary>Does one step towards a lantern for which the player has enough drops of monsters. Returns false if there is none.</summary>
     private bool TryGetLantern()
     {
-        if (!field.Camp!.HasLanternNpc || GetDistanceFromHome(walker.Position) > NearCampDistance) return false;
+        if (!field.Camp!.HasLanternNpc || GetDistanceFromHome(walker.Position) > NearCampRadiusCells) return false;
         if (Inventory.GearRoom < GearSlotsToKeepFree) return false;
         var all = LanternBalance.All;
         for (var i = 0; i < all.Length; i++)
@@ -29,7 +29,7 @@ internal sealed partial class Adventurer
             if (LanternRecipes.Lantern(all[i].Id) is not { } recipe) continue;
             // Skip a lantern if one of the missing materials is only found far from the camp, or if too much is missing.
             var missing = recipe.Cost.Where(c => Inventory.Total(c.Mat) - GetAmountNeededForMissions(c.Mat) < c.Count).ToList();
-            if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxMaterialAmountDugPerLantern) continue;
+            if (missing.Any(c => !NearCampMaterials.Contains(c.Mat)) || missing.Sum(c => c.Count) > MaxMissingMaterialsPerLantern) continue;
             if (HasMaterialsOrGathersThem(LanternRecipes.CostOf(recipe, quantity: 1))) MakeLantern(i);
             return true;
         }

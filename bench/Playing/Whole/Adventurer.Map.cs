@@ -31,7 +31,7 @@ internal sealed partial class Adventurer
     {
         if (Waypoints.Feathers == 0) return false;
         // Keep the last feathers for when the player is hurt, so the journey must save more seconds when few are left.
-        var minSecondsSaved = Waypoints.Feathers switch { <= TeleportsKeptForEmergency => 100, <= FewTeleportsLeft => 45, _ => 20f };
+        var minSecondsSaved = Waypoints.Feathers switch { <= TeleportsKeptForEmergency => 100, <= FewTeleportsThreshold => 45, _ => 20f };
         var pinByCell = new Dictionary<CellPos, int>();
         if (!field.InCampArea(walker.Position)) pinByCell[CellPos.FromPoint(field.HomeSpot)] = HomePinIndex;
         for (var i = 0; i < Waypoints.MaxSlots && mayUseMapPins; i++)
@@ -50,7 +50,7 @@ internal sealed partial class Adventurer
         for (var i = 0; i < 3; i++)
         {
             driver.Tap(FieldHud.Instance!.regionButton!);
-            if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<MapPopup>(), maxSeconds: 3)) return PopupManager.Instance.Find<MapPopup>();
+            if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<MapPopup>(), maxSeconds: 3)) return PopupManager.Instance.FindOpen<MapPopup>();
         }
         diary.Warn("the map didn't open");
         return null;
@@ -90,7 +90,7 @@ internal sealed partial class Adventurer
     {
         var had = Waypoints.Feathers;
         driver.Tap(FieldHud.Instance!.shopButton!);
-        if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<ShopPopup>(), maxSeconds: 3) && PopupManager.Instance.Find<ShopPopup>() is { } shop)
+        if (driver.WaitUntil(() => PopupManager.Instance.IsOpen<ShopPopup>(), maxSeconds: 3) && PopupManager.Instance.FindOpen<ShopPopup>() is { } shop)
         {
             // The free feathers are on the last tab. The player gets them after an ad, which may take a minute.
             driver.Tap(shop.tabs[^1]);
@@ -105,7 +105,7 @@ internal sealed partial class Adventurer
     /// <summary>Teleports home, and first sets a pin so that the player can come back here later.</summary>
     private void TeleportHome()
     {
-        if (Waypoints.Feathers > FewTeleportsLeft && FindIndexOfPinNear(walker.Position) == null)
+        if (Waypoints.Feathers > FewTeleportsThreshold && FindIndexOfPinNear(walker.Position) == null)
         {
             // A pin can only be set outside.
             if (IsInHouseOrMonsterCave(CellPos.FromPoint(walker.Position))) walker.GoToNearest((cell, data) => !data.IsSolid && !IsInHouseOrMonsterCave(cell));

@@ -18,7 +18,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal sealed partial class Adventurer
 {
     /// <summary>Indices of the braziers that must be pressed once each to light all nine.</summary>
-    private static readonly int[] BrazierSolution = [0, 2, 4, 7, 8];
+    private static readonly int[] BrazierIndicesToPress = [0, 2, 4, 7, 8];
 
     /// <summary>Does one step on the way to a place: walks or teleports there. Returns true when the player is there, false when he must try again.</summary>
     private bool TryGoTo(Vector2 at, float within)
@@ -40,7 +40,7 @@ internal sealed partial class Adventurer
         return hasArrived;
     }
 
-    private void SolvePartOfFrostShrine()
+    private void ContinueWakingFrostShrine()
     {
         if (Array.Find(FieldShrineMaps.Frosts, m => !Save.Cave.FrostAwake.Contains(m.Id)) is not { } shrine) return;
         // The player needn't reach the middle of the shrine. It is enough if he is among its statues.
@@ -105,7 +105,7 @@ internal sealed partial class Adventurer
     }
 
     /// <summary>Does the next thing at a site in hell: the puzzle, the next closed door, or the spirit.</summary>
-    private void SolvePartOfHellShrine()
+    private void ContinueWakingHellShrine()
     {
         if (Array.Find(FieldShrineMaps.HellSites, s => !Save.Cave.HellAwake.Contains(s.Id)) is not { } site) return;
         var (shrines, corner) = (field.Shrines!, new Vector2(site.X0, site.Y0));
@@ -146,7 +146,7 @@ internal sealed partial class Adventurer
         // Reset the puzzle first, because the player may have tried it before.
         var resetStone = siteCorner + new Vector2(4.5f, 5.4f);
         if (walker.GoTo(resetStone, within: 0.8f, HasMoreUrgentTask)) TapActionBubble(CampSite.Act.BrazierReset);
-        foreach (var i in BrazierSolution)
+        foreach (var i in BrazierIndicesToPress)
         {
             var (column, row) = (i % 3, i / 3);
             var brazier = siteCorner + new Vector2(8.5f + 3 * column, 11.7f - 3 * row);
@@ -165,7 +165,7 @@ internal sealed partial class Adventurer
     private void TapActionBubble(CampSite.Act act)
     {
         driver.Wait(0.3f);
-        if (field.Camp!.CurrentAct() == act) driver.Tap(SceneTree.Scene.GetInSelfOrChildren<HudAction>()!.button);
+        if (field.Camp!.CurrentAct() == act) driver.Tap(SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!.button);
         driver.Wait(0.3f);
     }
 }

@@ -73,7 +73,7 @@ internal sealed partial class Adventurer
     private GearPopup? OpenGearScreen()
     {
         driver.Tap(FieldHud.Instance!.gearButton!);
-        return driver.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3) ? PopupManager.Instance.Find<GearPopup>() : null;
+        return driver.WaitUntil(() => PopupManager.Instance.IsOpen<GearPopup>(), maxSeconds: 3) ? PopupManager.Instance.FindOpen<GearPopup>() : null;
     }
 
     private static IEnumerable<GearCell> FindBagCells(GearPopup popup, Sprite? icon) =>
@@ -108,7 +108,7 @@ internal sealed partial class Adventurer
         driver.Tap(FieldHud.Instance!.bagButton!);
         // If the screen doesn't open, he tries again later.
         if (!driver.WaitUntil(() => PopupManager.Instance.IsOpen<BagPopup>(), maxSeconds: 3)) return true;
-        var popup = PopupManager.Instance.Find<BagPopup>()!;
+        var popup = PopupManager.Instance.FindOpen<BagPopup>()!;
         foreach (var key in junk)
         {
             TapMaterialCell(popup.matGrid.Object, key);

@@ -101,7 +101,7 @@ internal sealed partial class Adventurer
         else if (IsBagRatherFull() && TryStoreSpareMaterials()) { }
         else if (Inventory.MatCells() >= Inventory.MatSlots && TryDeleteMaterials()) { }
         else if (Inventory.GearRoom <= GearSlotsToKeepFree && TryDeleteSpareStaffToFreeSlot()) { }
-        else if (Waypoints.Feathers < FewTeleportsLeft && ShopPopup.FeatherAdIn == 0) WatchAdForTeleportFeathers();
+        else if (Waypoints.Feathers < FewTeleportsThreshold && ShopPopup.FeatherAdIn == 0) WatchAdForTeleportFeathers();
         else if (ShouldFightForPet()) GoToBoss(BossWithHealingPet, difficulty: 2, isRematch: true);
         else if (TryChangeAccessory() || TryBuySkillOrPotion() || TryGatherForSkill() || TryGetLantern()) { }
         else WorkOnMissionGoal(mission.Goal);
@@ -112,14 +112,15 @@ internal sealed partial class Adventurer
 
     private void HandleFaintScreen()
     {
-        if (PopupManager.Instance.Find<FaintPopup>() is { } asks) driver.Tap(asks.adButton.Object.IsActiveInScene ? asks.adButton : asks.dropButton);
+        if (PopupManager.Instance.FindOpen<FaintPopup>() is { } asks) driver.Tap(asks.adButton.Object.IsActiveInScene ? asks.adButton : asks.dropButton);
         else driver.Wait(0.3f);
     }
 
     /// <summary>Closes a screen that opened by itself, and takes the reward if it offers one.</summary>
     private void HandleOpenScreen()
     {
-        if (PopupManager.Instance.Find<BossRewardPopup>() is { } chest) driver.Tap(chest.takeButton.Object.IsActiveInScene ? chest.takeButton : chest.adButton);
+        if (PopupManager.Instance.FindOpen<BossRewardPopup>() is { } chest)
+            driver.Tap(chest.takeButton.Object.IsActiveInScene ? chest.takeButton : chest.adButton);
         else driver.CloseScreens();
     }
 
@@ -140,7 +141,7 @@ internal sealed partial class Adventurer
             }
         }
         if (!GameField.Frozen) return false;
-        if (SceneTree.Scene.GetInSelfOrChildren<ComicPlayer>() is { } comic) driver.Tap(comic.Area);
+        if (SceneTree.SceneRoot.GetInSelfOrChildren<ComicPlayer>() is { } comic) driver.Tap(comic.Area);
         driver.Wait(0.5f);
         return true;
     }
@@ -199,9 +200,9 @@ internal sealed partial class Adventurer
             case "kill": Hunt(goal); break;
             case "boss": GoToBoss(goal.Boss!, goal.N); break;
             case "wp": SetPinAwayFromCamp(); break;
-            case "frost": SolvePartOfFrostShrine(); break;
+            case "frost": ContinueWakingFrostShrine(); break;
             case "altar": BreakAltar(); break;
-            case "spirit": SolvePartOfHellShrine(); break;
+            case "spirit": ContinueWakingHellShrine(); break;
             default: diary.StopGame($"the simulated player can't do missions of the type \"{goal.Type}\""); break;
         }
     }
@@ -244,7 +245,7 @@ internal sealed partial class Adventurer
     {
         diary.Report($"digs for {materialKey} near {walker.Position}, has {Inventory.Total(materialKey)}{DescribeFailedWalk()}");
         lastDugMaterial = materialKey;
-        // The last wall for which IsWanted returned true. The search ends there, so this is the wall to which the player goes.
+        // The last wall for which IsSceneWanted returned true. The search ends there, so this is the wall to which the player goes.
         CellPos? foundWall = null;
         // For materials that are found near the camp he teleports home, not to a pin.
         if (!onFoot && TryTeleportNearerTo(IsWanted, mayUseMapPins: !NearCampMaterials.Contains(materialKey))) return;

@@ -16,7 +16,7 @@ internal sealed class Diary
     private readonly Dictionary<string, int> damageBySource = [];
     private readonly List<string> fightResults = [], recentSteps = [];
     private double missionStartedAt, secondsWaitedBeforeMission, lastProgressAt, secondsPlayed;
-    private long lastProgressHash;
+    private long lastSaveStateHash;
     private int faints, faintsAtMissionStart;
 
     /// <summary>Whether every step is printed at once. Otherwise only the last steps are printed when the player is stuck.</summary>
@@ -98,7 +98,7 @@ internal sealed class Diary
         // Every kind of progress changes the number "state". The factors make it unlikely that two changes cancel each other out.
         var (bag, state) = (Save.Inventory, (long)Save.Camp.MissionIndex * 7919 + Save.Camp.MissionCount * 31 + Save.Camp.Lv);
         foreach (var (key, n) in bag.Mats) state = state * 31 + n * key.Length;
-        if (state != lastProgressHash) (lastProgressHash, lastProgressAt) = (state, now);
+        if (state != lastSaveStateHash) (lastSaveStateHash, lastProgressAt) = (state, now);
         if (now - lastProgressAt > MaxSecondsWithoutProgress || now - missionStartedAt > MaxSecondsPerMission)
             StopGame($"no progress; last fights: {string.Join("; ", fightResults.TakeLast(5))}");
     }

@@ -28,11 +28,11 @@ internal sealed class HeroWalker
     /// <summary>The last cells where the player was.</summary>
     private readonly List<CellPos> visitedCells = [];
     /// <summary>When the player gives up the present fight. Each hit postpones it.</summary>
-    private double givesUpWithoutHitAt;
+    private double givesUpFightAt;
     private double ignoresEnemiesUntil, lastEnemySeenAt;
-    /// <summary>The player has been within a few cells of this position since <see cref="heroStayStartedAt"/>.</summary>
-    private Vector2 heroStayPosition;
-    private double heroStayStartedAt;
+    /// <summary>The player has been within a few cells of this position since <see cref="staysNearPositionSince"/>.</summary>
+    private Vector2 positionHeroStaysNear;
+    private double staysNearPositionSince;
 
     public HeroWalker(GameField field, GameDriver driver)
     {
@@ -41,7 +41,7 @@ internal sealed class HeroWalker
         // Only count hits on monsters that the player fights, because pets also attack others.
         Monster.Damaged += (whom, _, _) =>
         {
-            if (enemies.Contains(whom)) givesUpWithoutHitAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
+            if (enemies.Contains(whom)) givesUpFightAt = driver.SecondsPlayed + MaxFightSecondsWithoutHit;
         };
     }
 
@@ -157,7 +157,7 @@ internal sealed class HeroWalker
     public bool TryFightElseWalk(Vector2 direction, bool isRunning = false)
     {
         // While he runs, he only fights monsters that die from a few hits.
-        var isFighting = FindEnemiesToFight(maxEnemyHp: isRunning ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
+        var isFighting = TryFindEnemiesToFight(maxEnemyHp: isRunning ? 2.5f * HeroStats.Instance!.Attack : float.MaxValue);
         // He only steps aside from attacks when he has lost some health.
         monsterFighter.IsCareful = field.HeroHealth!.Hp < field.HeroHealth.MaxHp * 0.75f;
         var way = isFighting ? monsterFighter.ChooseWalkDirection() : direction;
@@ -173,13 +173,14 @@ internal sealed class HeroWalker
     public void StandAndFight() => TryFightElseWalk(default);
 
     /// <summary>Finds the monsters that the player should fight now. Returns false if there are none.</summary>
-    private bool FindEnemiesToFight(float maxEnemyHp)
+    private bool TryFindEnemiesToFight(float maxEnemyHp)
     {
         // In cells.
         const float FightDistance = 4.5f, NewPlaceDistance = 8;
         enemies.Clear();
         // Note since when he has been at this place, because he doesn't fight there for ever.
-        if (Vector2.Distance(Position, heroStayPosition) > NewPlaceDistance) (heroStayPosition, heroStayStartedAt) = (Position, driver.SecondsPlayed);
+        if (Vector2.Distance(Position, positionHeroStaysNear) > NewPlaceDistance)
+            (positionHeroStaysNear, staysNearPositionSince) = (Position, driver.SecondsPlayed);
         if (driver.SecondsPlayed < ignoresEnemiesUntil) return false;
         // Ignore monsters whose hits take less than 1 % of his health.
         var leastAttack = 0.01f * field.HeroHealth!.MaxHp;
@@ -203,13 +204,13 @@ internal sealed class HeroWalker
         if (now > lastEnemySeenAt + SecondsWithoutEnemyToEndFight)
         {
             // The next fight gets the full time until its first hit.
-            givesUpWithoutHitAt = now + MaxFightSecondsWithoutHit;
+            givesUpFightAt = now + MaxFightSecondsWithoutHit;
             return;
         }
-        if (now <= givesUpWithoutHitAt && now <= heroStayStartedAt + MaxFightSecondsAtOnePlace) return;
+        if (now <= givesUpFightAt && now <= staysNearPositionSince + MaxFightSecondsAtOnePlace) return;
         ignoresEnemiesUntil = now + SecondsToIgnoreEnemies;
         // Count his time at this place from the moment when he may fight again. Otherwise he would give up his next fight here at once.
-        heroStayStartedAt = ignoresEnemiesUntil;
+        staysNearPositionSince = ignoresEnemiesUntil;
     }
 
     /// <summary>Goes back the way the player came. A monster that he couldn't reach, and that kept him from digging, follows him there.</summary>

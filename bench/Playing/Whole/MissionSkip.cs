@@ -18,10 +18,10 @@ namespace Lampwarren.Bench.Playing.Whole;
 internal static class MissionSkip
 {
     /// <summary>How far the player saw around the paths that he dug. In cells.</summary>
-    private const int SightRadius = 6;
-    private const int CountPerMaterial = 60;
-    private const int GemAndFeatherCount = 10;
-    private const int PotionCount = 3;
+    private const int SightRadiusCells = 6;
+    private const int GivenCountPerMaterial = 60;
+    private const int GivenGemAndFeatherCount = 10;
+    private const int GivenPotionCount = 3;
 
     /// <summary>Changes the present save and the open field. The camp and the places only match after the game has loaded the save again.</summary>
     public static void SkipToMission(GameField field, int missionIndex)
@@ -33,11 +33,11 @@ internal static class MissionSkip
         MissionGear.GiveGearForMission(missionIndex);
         (data.Camp.MissionIndex, data.Camp.MissionCount, data.Camp.MissionReady) = (missionIndex, 0, false);
         foreach (var def in MaterialCatalog.All)
-            if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, CountPerMaterial);
-        (data.Currency.Gem, data.Currency.Feathers) = (GemAndFeatherCount, GemAndFeatherCount);
+            if (def.Kind == MaterialCatalog.Kind.Wall && CanBreak(def.Key)) Inventory.AddMat(def.Key, GivenCountPerMaterial);
+        (data.Currency.Gem, data.Currency.Feathers) = (GivenGemAndFeatherCount, GivenGemAndFeatherCount);
         if (data.Camp.Lv >= TrainBalance.PotionLv)
         {
-            data.Train.Pots["heal"] = PotionCount;
+            data.Train.Pots["heal"] = GivenPotionCount;
             TrainBalance.PutPot(slot: 0, "heal");
         }
         GiveLanterns(data.Camp);
@@ -79,9 +79,9 @@ internal static class MissionSkip
             foreach (var (x, y) in way ?? [])
             {
                 field.World!.Clear(x, y, out _);
-                for (var dy = -SightRadius; dy <= SightRadius; dy++)
-                    for (var dx = -SightRadius; dx <= SightRadius; dx++)
-                        if (dx * dx + dy * dy <= SightRadius * SightRadius) field.Sight!.MarkSeen(x + dx, y + dy);
+                for (var dy = -SightRadiusCells; dy <= SightRadiusCells; dy++)
+                    for (var dx = -SightRadiusCells; dx <= SightRadiusCells; dx++)
+                        if (dx * dx + dy * dy <= SightRadiusCells * SightRadiusCells) field.Sight!.MarkSeen(x + dx, y + dy);
             }
         }
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 /// <summary>Finds the quickest path through the cave. It digs where that is quicker than walking around.</summary>
 internal sealed class PathFinder
 {
-    private const int WorldSide = WorldGenerator.WorldSize;
+    private const int WorldSideCells = WorldGenerator.WorldSize;
 
     /// <summary>The needed pick is looked up only once for each square block of cells.</summary>
     private const int CellsPerBlockSide = 4;
@@ -24,10 +24,10 @@ internal sealed class PathFinder
     private readonly WorldGrid wholeCave;
     private readonly GameField field;
     /// <summary>For each cell: the seconds to get there, and the cell before it. Only valid if the present search has reached the cell.</summary>
-    private readonly float[] secondsToCell = new float[WorldSide * WorldSide];
-    private readonly int[] previousCellIndexes = new int[WorldSide * WorldSide], lastSearchThatReachedCell = new int[WorldSide * WorldSide];
+    private readonly float[] secondsToCell = new float[WorldSideCells * WorldSideCells];
+    private readonly int[] previousCellIndexes = new int[WorldSideCells * WorldSideCells], lastSearchThatReachedCell = new int[WorldSideCells * WorldSideCells];
     private readonly PriorityQueue<int, float> cellsToVisit = new();
-    private readonly byte[] neededPickTierCache = new byte[(WorldSide / CellsPerBlockSide + 1) * (WorldSide / CellsPerBlockSide + 1)];
+    private readonly byte[] neededPickTierCache = new byte[(WorldSideCells / CellsPerBlockSide + 1) * (WorldSideCells / CellsPerBlockSide + 1)];
     private int currentSearchNumber;
 
     public PathFinder(GameField field)
@@ -62,7 +62,7 @@ internal sealed class PathFinder
         {
             // The cell was reached on a quicker way in the meantime.
             if (seconds > secondsToCell[cellIndex]) continue;
-            var cell = new CellPos(cellIndex % WorldSide + WorldGenerator.WorldMin, cellIndex / WorldSide + WorldGenerator.WorldMin);
+            var cell = new CellPos(cellIndex % WorldSideCells + WorldGenerator.WorldMin, cellIndex / WorldSideCells + WorldGenerator.WorldMin);
             if (isWanted(cell, wholeCave.Get(cell))) return GetPathTo(cellIndex);
             foreach (var (x, y) in SideOffsets)
             {
@@ -116,7 +116,7 @@ internal sealed class PathFinder
     {
         const int CellsToKeepFromHardRegion = 12;
         var (x, y) = ((cell.X - WorldGenerator.WorldMin) / CellsPerBlockSide, (cell.Y - WorldGenerator.WorldMin) / CellsPerBlockSide);
-        var block = y * (WorldSide / CellsPerBlockSide + 1) + x;
+        var block = y * (WorldSideCells / CellsPerBlockSide + 1) + x;
         // 0 means that the tier isn't known yet. Therefore 1 is added to each known tier.
         if (neededPickTierCache[block] > 0) return neededPickTierCache[block] - 1;
         // Look at the regions on all sides, so that the player also keeps away from the edge of a harder one.
@@ -134,7 +134,7 @@ internal sealed class PathFinder
     /// <param name="previousIndex">Index of the cell before it, or −1 at the start.</param>
     private void NoteIfQuicker(CellPos cell, int previousIndex, float seconds)
     {
-        var cellIndex = (cell.Y - WorldGenerator.WorldMin) * WorldSide + cell.X - WorldGenerator.WorldMin;
+        var cellIndex = (cell.Y - WorldGenerator.WorldMin) * WorldSideCells + cell.X - WorldGenerator.WorldMin;
         if (lastSearchThatReachedCell[cellIndex] == currentSearchNumber && secondsToCell[cellIndex] <= seconds) return;
         (lastSearchThatReachedCell[cellIndex], secondsToCell[cellIndex], previousCellIndexes[cellIndex]) = (currentSearchNumber, seconds, previousIndex);
         cellsToVisit.Enqueue(cellIndex, seconds);
@@ -144,7 +144,7 @@ internal sealed class PathFinder
     {
         var path = new List<CellPos>();
         for (; cellIndex >= 0; cellIndex = previousCellIndexes[cellIndex])
-            path.Add(new(cellIndex % WorldSide + WorldGenerator.WorldMin, cellIndex / WorldSide + WorldGenerator.WorldMin));
+            path.Add(new(cellIndex % WorldSideCells + WorldGenerator.WorldMin, cellIndex / WorldSideCells + WorldGenerator.WorldMin));
         path.Reverse();
         return path;
     }

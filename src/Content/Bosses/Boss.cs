@@ -56,7 +56,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         if (!limb.IsGlowing) d.OutlineNonInkPixels();
         // The pivot is the joint, measured from the upper left corner of the canvas in unscaled pixels.
         float pivotX = canvasOriginX / scale + limb.JointX, pivotY = canvasOriginY / scale + limb.JointY;
-        return new Picture(d, pivotX, pivotY, scale).Trimmed();
+        return new Picture(d, pivotX, pivotY, scale).TrimTransparentMargin();
     }
 
     /// <summary>Creates the clip "Sleep" for bosses that have a sleeping face: it is "Idle" with closed eyes.</summary>
@@ -64,7 +64,7 @@ public sealed record Boss(string Id, string RigId, int Height, int Facing, Func<
         from limb in limbs
         where limb.Name == "Head.asleep"
         let idle = awakeClips.First(static c => c.Name == "Idle")
-        select new RigClip("Sleep", idle.Length, isLooping: true, new(idle.Tracks), [.. idle.SpriteSwaps, new RigSwap(0, "Head", limb.Name)]);
+        select new RigClip("Sleep", idle.DurationSeconds, isLooping: true, new(idle.Tracks), [.. idle.SpriteSwaps, new RigSwap(0, "Head", limb.Name)]);
 
     private static RigPart[] CreateParts(Limb[] limbs) =>
     [

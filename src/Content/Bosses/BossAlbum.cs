@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Bosses;
 public static class BossAlbum
 {
     /// <summary>One atlas for each boss, because a player meets only a few of them in one evening.</summary>
-    public static readonly SpriteAlbum[] Bodies =
+    public static readonly SpriteAlbum[] BodyAlbums =
     [
         new("Boss-slime", ["Bosses"], [PaintSlimeKing]),
         .. Bosses.All.Select(boss => new SpriteAlbum("Boss-" + boss.Id, ["Bosses"],

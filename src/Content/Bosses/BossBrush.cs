@@ -45,7 +45,7 @@ public static class BossBrush
     /// <summary>An open mouth with a tongue and two fangs.</summary>
     public static Dots RoaringMouth(this Dots d, float x, float y, float w, float h, SKColor? tooth = null) => d.PaintLayer(o =>
     {
-        o.Oval(x, y, w, h, InsideOfMouth);
+        o.Oval(x, y, w, h, MouthInsideColour);
         o.PaintOnPainted(m => m.Oval(x, y + h * .75f, w * .65f, h * .5f, Hex("#e8707c"))
             .Path(tooth ?? White,
                 $"M{x - w * .75f} {y - h} L{x - w * .15f} {y - h} L{x - w * .42f} {y - h * .1f} Z M{x + w * .75f} {y - h} L{x + w * .15f} {y - h} "

@@ -124,25 +124,25 @@ public static partial class Bosses
     [
         new("Idle", 1.3f, isLooping: true, new()
         {
-            ["Body"] = Alternate(1.3f, 1, Key(0), Key(0, sx: .985f, sy: 1.03f)),
+            ["Body"] = AlternatePoses(1.3f, 1, Key(0), Key(0, sx: .985f, sy: 1.03f)),
             ["Head"] = [Key(0), Key(.8f, 0, 2), Key(1.3f)],
             ["Flower"] = [Key(0), Key(.45f, turn: -3), Key(1, turn: 3), Key(1.3f)],
-            ["Arm_F"] = Alternate(1.3f, 1, Key(0), Key(0, turn: -3)),
-            ["Arm_B"] = Alternate(1.3f, 1, Key(0), Key(0, turn: 3)),
+            ["Arm_F"] = AlternatePoses(1.3f, 1, Key(0), Key(0, turn: -3)),
+            ["Arm_B"] = AlternatePoses(1.3f, 1, Key(0), Key(0, turn: 3)),
             ["Claw_F"] = [Key(0), Key(.7f, turn: 4), Key(1.3f)],
             ["Claw_B"] = [Key(0), Key(.7f, turn: -4), Key(1.3f)],
         }),
         // The cactus swims through the sand.
         new("Move", .6f, isLooping: true, new()
         {
-            ["Body"] = Alternate(.6f, 1, Key(0, 3, -2, -9), Key(0, 3, 4, -3, .98f, 1.03f)),
-            ["Flower"] = Alternate(.6f, 1, Key(0, turn: 8), Key(0, turn: 2)),
+            ["Body"] = AlternatePoses(.6f, 1, Key(0, 3, -2, -9), Key(0, 3, 4, -3, .98f, 1.03f)),
+            ["Flower"] = AlternatePoses(.6f, 1, Key(0, turn: 8), Key(0, turn: 2)),
             ["Head"] = [Key(0, 3, 0, 3)],
-            ["Sand"] = Alternate(.6f, 2, Key(0), Key(0, sx: 1.04f, sy: 1.16f)),
+            ["Sand"] = AlternatePoses(.6f, 2, Key(0), Key(0, sx: 1.04f, sy: 1.16f)),
             ["Arm_F"] = [Key(0, turn: -30), Key(.3f, turn: 34), Key(.45f, 0, 8, 6), Key(.6f, turn: -30)],
             ["Arm_B"] = [Key(0, turn: 30), Key(.15f, 0, 8, 20), Key(.3f, turn: -12), Key(.6f, turn: 30)],
-            ["Claw_F"] = Alternate(.6f, 1, Key(0, turn: -14), Key(0, turn: 22)),
-            ["Claw_B"] = Alternate(.6f, 1, Key(0, turn: 22), Key(0, turn: -14)),
+            ["Claw_F"] = AlternatePoses(.6f, 1, Key(0, turn: -14), Key(0, turn: 22)),
+            ["Claw_B"] = AlternatePoses(.6f, 1, Key(0, turn: 22), Key(0, turn: -14)),
         }),
         // Swells up and shakes off its thorns in four bursts.
         new("Skill", 1.667f, isLooping: false, new()

@@ -54,7 +54,7 @@ public static partial class Bosses
             d.PaintLayer(o =>
             {
                 o.Oval(-58, -170, 18, 12, pink);
-                o.PaintOnPainted(m => m.Oval(-64, -175, 6, 3, White).Oval(-65, -163, 4, 2, InsideOfMouth).Oval(-50, -163, 4, 2, InsideOfMouth));
+                o.PaintOnPainted(m => m.Oval(-64, -175, 6, 3, White).Oval(-65, -163, 4, 2, MouthInsideColour).Oval(-50, -163, 4, 2, MouthInsideColour));
             }, shadeWidth: 2);
         }
         void PaintHelmet(Dots d)
@@ -126,11 +126,11 @@ public static partial class Bosses
     [
         new("Idle", 1.4f, isLooping: true, new()
         {
-            ["Body"] = Alternate(1.4f, 1, Key(0), Key(0, sx: .985f, sy: 1.03f)),
+            ["Body"] = AlternatePoses(1.4f, 1, Key(0), Key(0, sx: .985f, sy: 1.03f)),
             ["Head"] = [Key(0), Key(.8f, 0, 2, 1), Key(1.4f)],
             ["Helmet"] = [Key(0), Key(.95f, 0, 1.5f, -1), Key(1.4f)],
-            ["Arm_F"] = Alternate(1.4f, 1, Key(0), Key(0, turn: 4)),
-            ["Arm_B"] = Alternate(1.4f, 1, Key(0), Key(0, turn: -4)),
+            ["Arm_F"] = AlternatePoses(1.4f, 1, Key(0), Key(0, turn: 4)),
+            ["Arm_B"] = AlternatePoses(1.4f, 1, Key(0), Key(0, turn: -4)),
             ["Hand_F"] = [Key(0), Key(.9f, turn: -5), Key(1.4f)],
             ["Hand_B"] = [Key(0), Key(.9f, turn: 5), Key(1.4f)],
         }),
@@ -139,11 +139,11 @@ public static partial class Bosses
         {
             ["Leg_F"] = [Key(0, turn: -26), Key(.15f, 0, 12, -6), Key(.35f, 0, 4, 26), Key(.7f, turn: -26, ease: Ease.Linear)],
             ["Leg_B"] = [Key(0, turn: 26), Key(.35f, turn: -26, ease: Ease.Linear), Key(.5f, 0, 12, -6), Key(.7f, 0, 4, 26)],
-            ["Body"] = Alternate(.7f, 2, Key(0, -10, -6, 12, 1.03f, .96f), Key(0, -10, 5, 9, .99f, 1.03f)),
-            ["Head"] = Alternate(.7f, 2, Key(0, -8, -8, -2), Key(0, -8, -4, 3)),
-            ["Helmet"] = Alternate(.7f, 2, Key(0, 0, -1), Key(0, 0, 4, 3)),
-            ["Arm_F"] = Alternate(.7f, 1, Key(0, turn: -42), Key(0, turn: 30)),
-            ["Arm_B"] = Alternate(.7f, 1, Key(0, turn: 34), Key(0, turn: -34)),
+            ["Body"] = AlternatePoses(.7f, 2, Key(0, -10, -6, 12, 1.03f, .96f), Key(0, -10, 5, 9, .99f, 1.03f)),
+            ["Head"] = AlternatePoses(.7f, 2, Key(0, -8, -8, -2), Key(0, -8, -4, 3)),
+            ["Helmet"] = AlternatePoses(.7f, 2, Key(0, 0, -1), Key(0, 0, 4, 3)),
+            ["Arm_F"] = AlternatePoses(.7f, 1, Key(0, turn: -42), Key(0, turn: 30)),
+            ["Arm_B"] = AlternatePoses(.7f, 1, Key(0, turn: 34), Key(0, turn: -34)),
             ["Hand_F"] = [Key(0, turn: -30)],
             ["Hand_B"] = [Key(0, turn: -24)],
         }),

@@ -98,9 +98,9 @@ public static partial class Bosses
     [
         new("Idle", 1.5f, isLooping: true, new()
         {
-            ["Body"] = Alternate(1.5f, 1, Key(0), Key(0, 0, 0, -1, .985f, 1.03f)),
+            ["Body"] = AlternatePoses(1.5f, 1, Key(0), Key(0, 0, 0, -1, .985f, 1.03f)),
             ["Head"] = [Key(0), Key(.5f, 0, 1, -3), Key(1.1f, 0, 1, 3), Key(1.5f)],
-            ["Arm_F"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 4)),
+            ["Arm_F"] = AlternatePoses(1.5f, 1, Key(0), Key(0, turn: 4)),
             ["Lance"] = [Key(0), Key(.9f, turn: -6), Key(1.5f)],
             ["Arm_B"] = [Key(0), Key(.6f, turn: 10), Key(1.5f)],
         }),
@@ -109,11 +109,11 @@ public static partial class Bosses
         {
             ["Leg_F"] = [Key(0, 4, 0, 24), Key(.35f, -4, 0, -24, ease: Ease.Linear), Key(.52f, 0, 16, -10), Key(.7f, 4, 0, 24)],
             ["Leg_B"] = [Key(0, -4, 0, -24), Key(.17f, 0, 16, -10), Key(.35f, 4, 0, 24), Key(.7f, -4, 0, -24, ease: Ease.Linear)],
-            ["Body"] = Alternate(.7f, 2, Key(0, 4, -5, -7, 1.02f, .97f), Key(0, 4, 4, -5, .99f, 1.03f)),
-            ["Head"] = Alternate(.7f, 2, Key(0, 6, -2, 4), Key(0, 6, 2, 7)),
-            ["Arm_F"] = Alternate(.7f, 1, Key(0, -4, -4, 2), Key(0, -4, -4, 10)),
+            ["Body"] = AlternatePoses(.7f, 2, Key(0, 4, -5, -7, 1.02f, .97f), Key(0, 4, 4, -5, .99f, 1.03f)),
+            ["Head"] = AlternatePoses(.7f, 2, Key(0, 6, -2, 4), Key(0, 6, 2, 7)),
+            ["Arm_F"] = AlternatePoses(.7f, 1, Key(0, -4, -4, 2), Key(0, -4, -4, 10)),
             ["Lance"] = [Key(0, turn: 4)],
-            ["Arm_B"] = Alternate(.7f, 1, Key(0, turn: 30), Key(0, turn: 12)),
+            ["Arm_B"] = AlternatePoses(.7f, 1, Key(0, turn: 30), Key(0, turn: 12)),
         }),
         // The clip starts with the arm drawn back, because the boss dashes at the hero as soon as the clip starts.
         new("Skill", .45f, isLooping: false, new()

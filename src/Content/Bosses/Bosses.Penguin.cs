@@ -44,7 +44,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(beak.Darken(.2f), "M10 -132 L46 -132 L32 -112 L22 -112 Z");
-                    o.PaintOnPainted(m => m.Path(InsideOfMouth, "M15 -132 L41 -132 L30 -118 L24 -118 Z"));
+                    o.PaintOnPainted(m => m.Path(MouthInsideColour, "M15 -132 L41 -132 L30 -118 L24 -118 Z"));
                 }, shadeWidth: 0);
             d.PaintLayer(o =>
             {
@@ -125,21 +125,21 @@ public static partial class Bosses
     [
         new("Idle", 1.4f, isLooping: true, new()
         {
-            ["Body"] = Alternate(1.4f, 1, Key(0), Key(0, sx: .99f, sy: 1.03f)),
+            ["Body"] = AlternatePoses(1.4f, 1, Key(0), Key(0, sx: .99f, sy: 1.03f)),
             ["Head"] = [Key(0), Key(.45f, 0, 1, 2), Key(1.1f, 0, 1, -2), Key(1.4f)],
             ["Crown"] = [Key(0), Key(.85f, 0, 1.5f), Key(1.4f)],
-            ["Wing_F"] = Alternate(1.4f, 1, Key(0), Key(0, turn: -5)),
-            ["Wing_B"] = Alternate(1.4f, 1, Key(0), Key(0, turn: 5)),
-            ["Tail"] = Alternate(1.4f, 2, Key(0), Key(0, turn: -8)),
+            ["Wing_F"] = AlternatePoses(1.4f, 1, Key(0), Key(0, turn: -5)),
+            ["Wing_B"] = AlternatePoses(1.4f, 1, Key(0), Key(0, turn: 5)),
+            ["Tail"] = AlternatePoses(1.4f, 2, Key(0), Key(0, turn: -8)),
         }),
         new("Move", .6f, isLooping: true, new()
         {
-            ["Body"] = Alternate(.6f, 1, Key(0, -6, 0, 0), Key(0, -6, 3, 2)),
-            ["Head"] = Alternate(.6f, 1, Key(0, 58, -84, 4), Key(0, 58, -81, 0)),
-            ["Crown"] = Alternate(.6f, 1, Key(0, 0, 0, 4), Key(0, 0, 3, 7)),
-            ["Wing_F"] = Alternate(.6f, 1, Key(0, 48, -24, -52, .9f, .9f), Key(0, 48, -24, -74, .9f, .9f)),
-            ["Foot_F"] = Alternate(.6f, 2, Key(0, -90, 18, -66), Key(0, -90, 22, -92)),
-            ["Foot_B"] = Alternate(.6f, 2, Key(0, -150, 40, -92), Key(0, -150, 36, -66)),
+            ["Body"] = AlternatePoses(.6f, 1, Key(0, -6, 0, 0), Key(0, -6, 3, 2)),
+            ["Head"] = AlternatePoses(.6f, 1, Key(0, 58, -84, 4), Key(0, 58, -81, 0)),
+            ["Crown"] = AlternatePoses(.6f, 1, Key(0, 0, 0, 4), Key(0, 0, 3, 7)),
+            ["Wing_F"] = AlternatePoses(.6f, 1, Key(0, 48, -24, -52, .9f, .9f), Key(0, 48, -24, -74, .9f, .9f)),
+            ["Foot_F"] = AlternatePoses(.6f, 2, Key(0, -90, 18, -66), Key(0, -90, 22, -92)),
+            ["Foot_B"] = AlternatePoses(.6f, 2, Key(0, -150, 40, -92), Key(0, -150, 36, -66)),
         }, new(0, "Body", "Body.slide"), new(0, "Tail", null), new(0, "Cloak", null), new(0, "Wing_B", null)),
         // The penguin throws with the wing on the far side.
         new("Skill", .8f, isLooping: false, new()

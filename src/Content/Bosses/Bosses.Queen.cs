@@ -151,27 +151,27 @@ public static partial class Bosses
     [
         new("Idle", 1.2f, isLooping: true, new()
         {
-            ["Body"] = Alternate(1.2f, 1, Key(0), Key(0, 0, 7)),
-            ["Wing_F"] = Alternate(1.2f, 7, Key(0), Key(0, 0, 0, 16, .94f)),
-            ["Wing_B"] = Alternate(1.2f, 7, Key(0), Key(0, 0, 0, -16, .94f)),
+            ["Body"] = AlternatePoses(1.2f, 1, Key(0), Key(0, 0, 7)),
+            ["Wing_F"] = AlternatePoses(1.2f, 7, Key(0), Key(0, 0, 0, 16, .94f)),
+            ["Wing_B"] = AlternatePoses(1.2f, 7, Key(0), Key(0, 0, 0, -16, .94f)),
             ["Abdomen"] = [Key(0), Key(.35f, turn: -3), Key(.95f, turn: 4), Key(1.2f)],
             ["Head"] = [Key(0), Key(.7f, 0, 2, -2), Key(1.2f)],
             ["Crown"] = [Key(0), Key(.8f, 0, 1.5f), Key(1.2f)],
             ["Feeler_F"] = [Key(0), Key(.5f, turn: 7), Key(1.2f)],
             ["Feeler_B"] = [Key(0), Key(.6f, turn: -7), Key(1.2f)],
-            ["Arm_F"] = Alternate(1.2f, 1, Key(0), Key(0, turn: 6)),
-            ["Arm_B"] = Alternate(1.2f, 1, Key(0), Key(0, turn: -8)),
+            ["Arm_F"] = AlternatePoses(1.2f, 1, Key(0), Key(0, turn: 6)),
+            ["Arm_B"] = AlternatePoses(1.2f, 1, Key(0), Key(0, turn: -8)),
         }),
         new("Move", .6f, isLooping: true, new()
         {
-            ["Body"] = Alternate(.6f, 1, Key(0, 6, 4, -15), Key(0, 6, 10, -13)),
-            ["Wing_F"] = Alternate(.6f, 5, Key(0, turn: 8), Key(0, 0, 0, 30, .86f)),
-            ["Wing_B"] = Alternate(.6f, 5, Key(0, turn: 6), Key(0, 0, 0, -22, .86f)),
-            ["Abdomen"] = Alternate(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)),
-            ["Head"] = Alternate(.6f, 1, Key(0, 2, 0, 9), Key(0, 2, 1, 7)),
+            ["Body"] = AlternatePoses(.6f, 1, Key(0, 6, 4, -15), Key(0, 6, 10, -13)),
+            ["Wing_F"] = AlternatePoses(.6f, 5, Key(0, turn: 8), Key(0, 0, 0, 30, .86f)),
+            ["Wing_B"] = AlternatePoses(.6f, 5, Key(0, turn: 6), Key(0, 0, 0, -22, .86f)),
+            ["Abdomen"] = AlternatePoses(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)),
+            ["Head"] = AlternatePoses(.6f, 1, Key(0, 2, 0, 9), Key(0, 2, 1, 7)),
             ["Feeler_F"] = [Key(0, turn: 22)],
             ["Feeler_B"] = [Key(0, turn: 26)],
-            ["Arm_F"] = Alternate(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)), ["Arm_B"] = [Key(0, turn: -24)],
+            ["Arm_F"] = AlternatePoses(.6f, 1, Key(0, turn: -18), Key(0, turn: -10)), ["Arm_B"] = [Key(0, turn: -24)],
         }),
         // The sting comes forward as soon as the clip starts, because the needles fly at the same moment.
         new("Skill", .45f, isLooping: false, new()
@@ -180,8 +180,8 @@ public static partial class Bosses
             ["Abdomen"] = [Key(0, turn: -10), Key(.08f, 8, 6, 76, 1, 1.16f, Ease.Out), Key(.2f, 7, 5, 70, 1, 1.08f), Key(.45f)],
             ["Head"] = [Key(0), Key(.08f, 4, 0, -12), Key(.2f, 4, 0, -11), Key(.45f)],
             ["Crown"] = [Key(0), Key(.12f, 0, 8, 4), Key(.24f, 0, -1), Key(.45f)],
-            ["Wing_F"] = Alternate(.45f, 3, Key(0), Key(0, 0, 0, 22, .9f)),
-            ["Wing_B"] = Alternate(.45f, 3, Key(0), Key(0, 0, 0, -22, .9f)),
+            ["Wing_F"] = AlternatePoses(.45f, 3, Key(0), Key(0, 0, 0, 22, .9f)),
+            ["Wing_B"] = AlternatePoses(.45f, 3, Key(0), Key(0, 0, 0, -22, .9f)),
             ["Arm_F"] = [Key(0), Key(.08f, turn: -30), Key(.2f, turn: -28), Key(.45f)],
             ["Arm_B"] = [Key(0), Key(.08f, turn: 40), Key(.2f, turn: 36), Key(.45f)],
         }),
@@ -206,8 +206,8 @@ public static partial class Bosses
 
     private static RigClip CreateBeeFlight(string name, float length, float lean) => new(name, length, isLooping: true, new()
     {
-        ["Body"] = Alternate(length, 1, Key(0, turn: lean), Key(0, 0, 3, lean - 3)),
-        ["Wing_F"] = Alternate(length, 4, Key(0), Key(0, 0, 0, -34, .9f)),
-        ["Wing_B"] = Alternate(length, 4, Key(0), Key(0, 0, 0, -34, .9f)),
+        ["Body"] = AlternatePoses(length, 1, Key(0, turn: lean), Key(0, 0, 3, lean - 3)),
+        ["Wing_F"] = AlternatePoses(length, 4, Key(0), Key(0, 0, 0, -34, .9f)),
+        ["Wing_B"] = AlternatePoses(length, 4, Key(0), Key(0, 0, 0, -34, .9f)),
     });
 }

@@ -70,7 +70,7 @@ public static partial class Bosses
             }
             d.Oval(16, -148, 7, 4, CheekColour);
             if (face == Face.Calm) d.Line(Ink, 2, -50, -143, -42, -140, -34, -143);
-            else d.PaintLayer(o => o.Oval(-42, -141, 6, 5, InsideOfMouth), shadeWidth: 0);
+            else d.PaintLayer(o => o.Oval(-42, -141, 6, 5, MouthInsideColour), shadeWidth: 0);
             // Jewel on the forehead
             d.PaintLayer(o => o.Path(light[3], "M-14 -190 L-8 -182 L-14 -172 L-20 -182 Z")
                 .PaintOnPainted(m => m.Path(White, "M-14 -190 L-20 -182 L-14 -182 Z")), shadeWidth: 0);
@@ -142,8 +142,8 @@ public static partial class Bosses
 
     private static RigClip[] SanctuaryClips =>
     [
-        CreateFloating("Idle", 1.5f, 0),
-        CreateFloating("Move", .8f, 9),
+        CreateFloatingClip("Idle", 1.5f, 0),
+        CreateFloatingClip("Move", .8f, 9),
         // Gathers light between the sleeves. The horn flashes after 0.92 seconds, because the ring of light appears at that moment.
         new("Skill", 1.417f, isLooping: false, new()
         {
@@ -193,18 +193,18 @@ public static partial class Bosses
         }, new RigSwap(0, "Head", "Head.hurt")),
     ];
 
-    private static RigClip CreateFloating(string name, float length, float lean) => new(name, length, isLooping: true, new()
+    private static RigClip CreateFloatingClip(string name, float length, float lean) => new(name, length, isLooping: true, new()
     {
-        ["Body"] = Alternate(length, 1, Key(0, 0, 2, lean), Key(0, 0, 8, lean, .99f, 1.02f)),
+        ["Body"] = AlternatePoses(length, 1, Key(0, 0, 2, lean), Key(0, 0, 8, lean, .99f, 1.02f)),
         ["Head"] = [Key(0, turn: -lean * .6f), Key(length * .6f, 0, 2, 1 - lean * .6f), Key(length, turn: -lean * .6f)],
         ["Mane"] =
         [
             Key(0, turn: lean), Key(length * .35f, 0, 0, lean + 6, 1.04f), Key(length * .85f, 0, 0, lean - 5, .98f),
             Key(length, turn: lean),
         ],
-        ["Orb"] = Alternate(length, 1, Key(0), Key(0, 0, 5, 0, 1.06f, 1.06f)),
-        ["Arm_F"] = Alternate(length, 1, Key(0, turn: lean), Key(0, turn: lean + 6)),
-        ["Arm_B"] = Alternate(length, 1, Key(0, turn: lean), Key(0, turn: lean - 6)),
-        ["Shards"] = Alternate(length, 1, Key(0, 0, 4, -3), Key(0, 0, -6, 3)),
+        ["Orb"] = AlternatePoses(length, 1, Key(0), Key(0, 0, 5, 0, 1.06f, 1.06f)),
+        ["Arm_F"] = AlternatePoses(length, 1, Key(0, turn: lean), Key(0, turn: lean + 6)),
+        ["Arm_B"] = AlternatePoses(length, 1, Key(0, turn: lean), Key(0, turn: lean - 6)),
+        ["Shards"] = AlternatePoses(length, 1, Key(0, 0, 4, -3), Key(0, 0, -6, 3)),
     });
 }

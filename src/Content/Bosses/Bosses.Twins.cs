@@ -142,7 +142,7 @@ public static partial class Bosses
                 d.PaintLayer(o =>
                 {
                     o.Path(lip, "M-14 -184 L70 -176 L72 -142 Q66 -126 46 -130 Q6 -138 -14 -184 Z");
-                    o.PaintOnPainted(m => m.Path(InsideOfMouth, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
+                    o.PaintOnPainted(m => m.Path(MouthInsideColour, "M0 -182 L74 -178 L64 -146 Q56 -138 42 -142 Q12 -152 0 -182 Z")
                         .Path(coal, "M10 -182 L60 -178 Q54 -152 36 -154 Q18 -160 10 -182 Z")
                         .Path(hot, "M20 -180 L50 -178 Q46 -164 34 -164 Q24 -168 20 -180 Z"));
                 }, shadeWidth: 3);
@@ -213,8 +213,8 @@ public static partial class Bosses
 
     private static RigClip[] BatClips =>
     [
-        CreateFlying("Idle", 1, 24, -16, 6),
-        CreateFlying("Move", .5f, 34, -30, 10),
+        CreateFlyingClip("Idle", 1, 24, -16, 6),
+        CreateFlyingClip("Move", .5f, 34, -30, 10),
         // Raises the wings, then throws them open with a screech.
         new("Skill", .6f, isLooping: false, new()
         {
@@ -257,7 +257,7 @@ public static partial class Bosses
     ];
 
     /// <summary>Creates a clip with one beat of the wings. The angles are in degrees, and the body rises and sinks by a number of pixels.</summary>
-    private static RigClip CreateFlying(string name, float length, float upAngle, float downAngle, float bodyRise)
+    private static RigClip CreateFlyingClip(string name, float length, float upAngle, float downAngle, float bodyRise)
     {
         // The side is -1 for the left wing and 1 for the right one.
         RigKey[] GetWingKeys(int side) =>
@@ -278,25 +278,25 @@ public static partial class Bosses
     [
         new("Idle", 1.5f, isLooping: true, new()
         {
-            ["Body"] = Alternate(1.5f, 1, Key(0), Key(0, sx: .99f, sy: 1.025f)), ["Head"] = [Key(0), Key(.85f, 0, 2, 2), Key(1.5f)],
+            ["Body"] = AlternatePoses(1.5f, 1, Key(0), Key(0, sx: .99f, sy: 1.025f)), ["Head"] = [Key(0), Key(.85f, 0, 2, 2), Key(1.5f)],
             ["Wing_F"] = [Key(0), Key(.85f, turn: -6), Key(1.5f)],
             ["Wing_B"] = [Key(0), Key(.85f, turn: 6), Key(1.5f)],
             ["Tail"] = [Key(0), Key(.4f, turn: 5), Key(1.1f, turn: -6), Key(1.5f)],
             ["Tail_Tip"] = [Key(0, turn: -6), Key(.55f, turn: 10), Key(1.25f, turn: -12), Key(1.5f, turn: -6)],
-            ["Arm_F"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 5)), ["Arm_B"] = Alternate(1.5f, 1, Key(0), Key(0, turn: 7)),
+            ["Arm_F"] = AlternatePoses(1.5f, 1, Key(0), Key(0, turn: 5)), ["Arm_B"] = AlternatePoses(1.5f, 1, Key(0), Key(0, turn: 7)),
         }),
         new("Move", .8f, isLooping: true, new()
         {
             ["Leg_F"] = [Key(0, 12, 2, 10), Key(.4f, -12, 0, -6, ease: Ease.Linear), Key(.6f, 0, 14, -10), Key(.8f, 12, 2, 10)],
             ["Leg_B"] = [Key(0, -12, 0, -6), Key(.2f, 0, 14, -10), Key(.4f, 12, 2, 10), Key(.8f, -12, 0, -6, ease: Ease.Linear)],
-            ["Body"] = Alternate(.8f, 2, Key(0, 2, -4, -5, 1.02f, .97f), Key(0, 2, 4, -3, .99f, 1.02f)),
-            ["Head"] = Alternate(.8f, 2, Key(0, 3, -2, 3), Key(0, 3, 2, 5)),
-            ["Wing_F"] = Alternate(.8f, 1, Key(0, turn: -22), Key(0, turn: 14)),
-            ["Wing_B"] = Alternate(.8f, 1, Key(0, turn: 22), Key(0, turn: -14)),
-            ["Tail"] = Alternate(.8f, 1, Key(0, turn: 8), Key(0, turn: -8)),
+            ["Body"] = AlternatePoses(.8f, 2, Key(0, 2, -4, -5, 1.02f, .97f), Key(0, 2, 4, -3, .99f, 1.02f)),
+            ["Head"] = AlternatePoses(.8f, 2, Key(0, 3, -2, 3), Key(0, 3, 2, 5)),
+            ["Wing_F"] = AlternatePoses(.8f, 1, Key(0, turn: -22), Key(0, turn: 14)),
+            ["Wing_B"] = AlternatePoses(.8f, 1, Key(0, turn: 22), Key(0, turn: -14)),
+            ["Tail"] = AlternatePoses(.8f, 1, Key(0, turn: 8), Key(0, turn: -8)),
             ["Tail_Tip"] = [Key(0, turn: -8), Key(.2f, turn: 12), Key(.6f, turn: -12), Key(.8f, turn: -8)],
-            ["Arm_F"] = Alternate(.8f, 1, Key(0, turn: 14), Key(0, turn: -10)),
-            ["Arm_B"] = Alternate(.8f, 1, Key(0, turn: -10), Key(0, turn: 14)),
+            ["Arm_F"] = AlternatePoses(.8f, 1, Key(0, turn: 14), Key(0, turn: -10)),
+            ["Arm_B"] = AlternatePoses(.8f, 1, Key(0, turn: -10), Key(0, turn: 14)),
         }),
         // The dragon's mouth is open during the whole clip, because fire comes out of the mouth.
         new("Skill", 1.5f, isLooping: false, new()

@@ -29,6 +29,6 @@ public static partial class Bosses
         Ease ease = Ease.Smooth) => new(t, x, y, turn, sx, sy, 1, ease);
 
     /// <summary>Returns keys that alternate between two poses and end with the first one.</summary>
-    private static RigKey[] Alternate(float totalSeconds, int cycles, RigKey firstPose, RigKey otherPose) =>
+    private static RigKey[] AlternatePoses(float totalSeconds, int cycles, RigKey firstPose, RigKey otherPose) =>
         [.. Enumerable.Range(0, cycles * 2 + 1).Select(i => (i % 2 == 0 ? firstPose : otherPose) with { Time = totalSeconds * i / (cycles * 2) })];
 }

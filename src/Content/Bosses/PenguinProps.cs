@@ -7,9 +7,9 @@ namespace Lampwarren.Content.Bosses;
 /// <summary>Paints the penguin's ice: icicles, barriers, snowballs, traps and prisons.</summary>
 public static class PenguinProps
 {
-    private const int SnowballFrames = 12, TrapFrames = 3;
+    private const int SnowballFrameCount = 12, TrapFrameCount = 3;
 
-    private static readonly SKColor Snow = Hex("#f6fbff"), Shade = Hex("#c4dcef"), Deep = Hex("#aac6dc"), Rim = Hex("#4d6f92"),
+    private static readonly SKColor Snow = Hex("#f6fbff"), Shade = Hex("#c4dcef"), DeepShade = Hex("#aac6dc"), Rim = Hex("#4d6f92"),
         Ice = Hex("#bfe8fb"), IceDeep = Hex("#5fa4d8"), Frost = Hex("#f2fcff"), SpikeIce = Hex("#cdeeff"),
         SpikeRim = Hex("#3d6488");
 
@@ -29,11 +29,11 @@ public static class PenguinProps
         new("Boss/Penguin/prison-crystal", Picture.PivotAtFoot(PaintIcePrison())),
         new("Boss/Penguin/prison-crystal-red", Picture.PivotAtFoot(ColourRed(PaintIcePrison()))),
         new("Boss/Penguin/prison-sparkle", Picture.PivotInMiddle(PaintSparkle())),
-        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(PaintSnowball(35, i)))),
-        .. Enumerable.Range(0, SnowballFrames).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(PaintSnowball(31, i)))),
-        .. Enumerable.Range(0, TrapFrames).Select(static i =>
-            new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(PaintIceSpikeTrap((i + 1f) / TrapFrames)))),
-        new("boss-flake", Picture.PivotInMiddle(PaintFlake())),
+        .. Enumerable.Range(0, SnowballFrameCount).Select(static i => new AtlasSprite($"boss-snowball/{i}", Picture.PivotInMiddle(PaintSnowball(35, i)))),
+        .. Enumerable.Range(0, SnowballFrameCount).Select(static i => new AtlasSprite($"boss-snowball-small/{i}", Picture.PivotInMiddle(PaintSnowball(31, i)))),
+        .. Enumerable.Range(0, TrapFrameCount).Select(static i =>
+            new AtlasSprite($"boss-ice-trap/{i}", Picture.PivotAtFoot(PaintIceSpikeTrap((i + 1f) / TrapFrameCount)))),
+        new("boss-flake", Picture.PivotInMiddle(PaintSnowflake())),
     ];
 
     /// <summary>Paints one frame of a rolling snowball. Only its dents rotate; the light stays where it is.</summary>
@@ -41,16 +41,16 @@ public static class PenguinProps
     {
         var d = new Dots(2 * radius + 2, 2 * radius + 2);
         d.Canvas.Translate(radius + 1, radius + 1);
-        return d.Oval(0, 0, radius, radius, Deep).PaintOnPainted(o =>
+        return d.Oval(0, 0, radius, radius, DeepShade).PaintOnPainted(o =>
         {
             // Light from the upper left
             o.Oval(-.04f * radius, -.05f * radius, radius, radius, Shade).Oval(-.16f * radius, -.2f * radius, radius * .94f, radius * .92f, Snow);
             foreach (var (angle, distance, size) in SnowballDents)
             {
-                var (sin, cos) = MathF.SinCos(angle + frame * MathF.Tau / SnowballFrames);
+                var (sin, cos) = MathF.SinCos(angle + frame * MathF.Tau / SnowballFrameCount);
                 var (x, y, wide) = (distance * radius * cos, distance * radius * sin, size * radius);
                 // A dent: its lit lower edge, its dark upper edge and its bottom
-                o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, Deep.Lighten(.15f))
+                o.Oval(x + 1, y + 1, wide, wide * .8f, White).Oval(x, y, wide, wide * .8f, DeepShade.Lighten(.15f))
                     .Oval(x + .6f, y + .8f, wide * .66f, wide * .5f, Hex("#d4e6f4"));
             }
         }).Outline(Rim);
@@ -119,7 +119,7 @@ public static class PenguinProps
     private static Dots PaintSparkle() => new Dots(13, 13).Star(6.5f, 6.5f, 6.5f, Hex("#9fe4ff"), points: 4, innerShare: .34f)
         .Star(6.5f, 6.5f, 4.4f, White, 4, .4f);
 
-    private static Dots PaintFlake() => new Dots(13, 13).SetPixelsFromText(1, 1,
+    private static Dots PaintSnowflake() => new Dots(13, 13).SetPixelsFromText(1, 1,
         ".....#...../...#.#.#.../.#..###..#./.##..#..##./...#.#.#.../....###..../" +
         "...#.#.#.../.##..#..##./.#..###..#./...#.#.#.../.....#.....",
         ('#', Hex("#e8fbff"))).Outline(Hex("#3f78ac"));

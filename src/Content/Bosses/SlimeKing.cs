@@ -14,7 +14,7 @@ public static class SlimeKing
     private const int Width = 200, Height = 172;
 
     /// <summary>Pixels from a layer's lower edge up to its pivot. The ground pivot is in the middle of the ground that the king covers.</summary>
-    private const int GroundPivotHeight = 26, CrownPivotHeight = 133;
+    private const int GroundPivotHeightPx = 26, CrownPivotHeightPx = 133;
 
     private static readonly SKColor Ruby = Hex("#f0607a");
 
@@ -54,10 +54,10 @@ public static class SlimeKing
     public static Dots PaintHurtFace() => CreateCanvas().BigEyes(10, -66, 24, 10, Face.Hurt, Calm.Deep).RoaringMouth(10, -42, 13, 9).OutlineNonInkPixels();
 
     /// <summary>Returns a layer with its pivot on the ground. All layers except the crown share this pivot.</summary>
-    public static Picture PivotOnGround(Dots layer) => new(layer, Width / 2f, Height - GroundPivotHeight);
+    public static Picture PivotOnGround(Dots layer) => new(layer, Width / 2f, Height - GroundPivotHeightPx);
 
     /// <summary>Paints the crown with a pivot of its own, so that the game can rotate it on the head.</summary>
-    public static Picture PaintLooseCrown() => new(PaintCrown(), Width / 2f, Height - CrownPivotHeight);
+    public static Picture PaintLooseCrown() => new(PaintCrown(), Width / 2f, Height - CrownPivotHeightPx);
 
     public static Dots PaintCrown(Dots? canvas = null) => (canvas ?? CreateCanvas()).PaintAt(0, 3, degrees: 0, q =>
     {

@@ -30,7 +30,7 @@ public static class SlimeProps
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
         .. Enumerable.Range(0, Pools.Length).Select(i => new AtlasSprite("boss-goo-" + i, Picture.PivotInMiddle(PaintSlimePool(i)))),
-        new("boss-goo-blob", Picture.PivotInMiddle(PaintBlob())),
+        new("boss-goo-blob", Picture.PivotInMiddle(PaintFlyingSlimeBlob())),
         new("boss-seed", Picture.PivotInMiddle(PaintThrownSeed())),
     ];
 
@@ -57,7 +57,7 @@ public static class SlimeProps
     }
 
     /// <summary>Paints a flying blob of slime with a drop behind it.</summary>
-    private static Dots PaintBlob()
+    private static Dots PaintFlyingSlimeBlob()
     {
         var d = new Dots(28, 22);
         return d.PaintLayer(o => o.Oval(13, 10, 11, 8, GooRim).Oval(5, 8, 4, 4, GooRim).Oval(23, 17, 2.5f, 2.5f, GooRim), shadeWidth: 3)

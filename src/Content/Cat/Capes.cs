@@ -36,7 +36,7 @@ public static class Capes
     public static IEnumerable<string> Names => AllCapes.Select(cape => cape.Name);
     private static Cape Get(string name) => AllCapes.First(cape => cape.Name == name);
 
-    private static string GetOutline(Hem hem, int leftNeckCornerY = 3) => $"M12 {leftNeckCornerY} L26 3 C30 10 33 18 35 25 " + hem switch
+    private static string GetSvgOutline(Hem hem, int leftNeckCornerY = 3) => $"M12 {leftNeckCornerY} L26 3 C30 10 33 18 35 25 " + hem switch
     {
         Hem.Ragged => "L31 26 L29 23.5 L25 28 L21 25 L17 28 L13 24.5 L9 27 L7 24 L3 25",
         Hem.Scallop => "C34 30 28 30 27 26 C26 30.5 20 30.5 19 26.5 C18 30.5 12 30.5 11 26 C10 30 4 30 3 25",
@@ -74,7 +74,7 @@ public static class Capes
     private static void PaintCloth(Dots d, Cape cape)
     {
         var hasBorder = cape.Hem == Hem.Flame || cape.Decoration is Decoration.Border or Decoration.Rays or Decoration.Feathers;
-        d.Path(hasBorder ? cape.Trim : cape.Cloth, GetOutline(cape.Hem));
+        d.Path(hasBorder ? cape.Trim : cape.Cloth, GetSvgOutline(cape.Hem));
         d.PaintOnPainted(o =>
         {
             if (hasBorder)
@@ -83,7 +83,7 @@ public static class Capes
                 // the corner at the neck even more, because no border belongs there.
                 o.Canvas.Save();
                 o.Canvas.Translate(0, -3);
-                o.Path(cape.Cloth, GetOutline(cape.Hem, leftNeckCornerY: 0));
+                o.Path(cape.Cloth, GetSvgOutline(cape.Hem, leftNeckCornerY: 0));
                 o.Canvas.Restore();
             }
             // Three folds, which spread towards the hem

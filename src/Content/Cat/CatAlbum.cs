@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Cat;
 public static class CatAlbum
 {
     /// <summary>The sprites of faces (without "face-" in front), and the cats that they show.</summary>
-    private static readonly (string SpriteName, string CatName)[] Faces =
+    private static readonly (string SpriteName, string CatName)[] FaceSprites =
     [
         ("hero", "hero"), ("trainer", "trainer"), ("potion", "potion"), ("lanternTalk", "lantern"), ("smithTalk", "smith"),
     ];
@@ -15,7 +15,7 @@ public static class CatAlbum
     [
         .. CatLooks.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => CatArt.PaintPieces(look)
             .Select(p => new AtlasSprite($"cat-{look.Name}/{p.Key}", p.Value)))),
-        .. Faces.Select(f => (Func<IEnumerable<AtlasSprite>>)(() =>
+        .. FaceSprites.Select(f => (Func<IEnumerable<AtlasSprite>>)(() =>
             [new AtlasSprite("face-" + f.SpriteName, Picture.PivotInMiddle(Portraits.PaintFace(CatLooks.Get(f.CatName))))])),
         CreateHeldSprites, CreateCapeSprites, CreateLanternSprites, CreateStaffSprites, SpellArt.CreateSprites, PowerArt.CreateSprites, CreateTrinketSprites,
     ]);

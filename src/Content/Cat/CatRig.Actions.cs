@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Cat;
 public static partial class CatRig
 {
     /// <summary>Digging with the pickaxe, which hits the wall after 0.24 seconds.</summary>
-    private static RigClip Mine => CreateClip("Mine", .4f, isLooping: true, new()
+    private static RigClip Mining => CreateClip("Mine", .4f, isLooping: true, new()
     {
         ["Bone_Body"] =
         [

@@ -15,7 +15,7 @@ public static partial class CatRig
 
     /// <summary>The rig of the hero and of all cats in the camp.</summary>
     public static readonly Rig Rig = new("cat", UnitsPerPixel, 1, Parts,
-        [Idle, IdleFacingRight, Run, Mine, FirstAttack, SecondAttack, ThirdAttack, FourthAttack, Dash, Die, new("None", 1, isLooping: true, [])],
+        [Idle, IdleFacingRight, Run, Mining, FirstAttack, SecondAttack, ThirdAttack, FourthAttack, Dash, Die, new("None", 1, isLooping: true, [])],
         armParts: ["Bone_Hand_R", "Item_R", "Item_R_Img", "Hand_R"]);
 
     private static RigPart[] Parts =>
@@ -86,9 +86,9 @@ public static partial class CatRig
     private static RigClip RepeatWithBlink(RigClip clip, int repetitions)
     {
         var tracks = clip.Tracks.ToDictionary(t => t.Key, t => Enumerable.Range(0, repetitions)
-            .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.Length })).ToArray());
-        var blinkTime = clip.Length * (repetitions - .4f);
-        return new RigClip(clip.Name, clip.Length * repetitions, isLooping: true, tracks,
+            .SelectMany(i => t.Value.Skip(i == 0 ? 0 : 1).Select(k => k with { Time = k.Time + i * clip.DurationSeconds })).ToArray());
+        var blinkTime = clip.DurationSeconds * (repetitions - .4f);
+        return new RigClip(clip.Name, clip.DurationSeconds * repetitions, isLooping: true, tracks,
             [.. clip.SpriteSwaps, .. CreateEyeSwaps(blinkTime, "closed"), .. CreateEyeSwaps(blinkTime + .12f, "open")]);
     }
 

@@ -15,7 +15,7 @@ public static class ComicCats
 
     private static readonly SKColor Nose = Hex("#e8737d"), Tongue = Hex("#ff8f8f"), Throat = Hex("#7a2f3c"), Tear = Hex("#8fdcff");
 
-    public static readonly string[] Looks =
+    public static readonly string[] LookNames =
         ["hero", "princess", "sword", "mage", "crowd0", "crowd1", "crowd2", "crowd3", "crowd4", "crowd5"];
 
     private static readonly string[] EyeMoods = ["open", "wide", "closed", "timid", "plead", "shut", "aside", "fear", "heart", "weep", "star", "glad", "panic"];
@@ -38,7 +38,7 @@ public static class ComicCats
         var arm = pieces["Arm"];
         pieces["Arm"] = arm with { Art = arm.Art.Crop(0, 0, arm.Art.Width, (int)(armLengthWithoutEnd * Scale)) };
         foreach (var mouth in MouthMoods) pieces["Mouth." + mouth] = PaintNoseAndMouth(mouth);
-        return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.Trimmed()));
+        return pieces.Select(p => new AtlasSprite($"comic-{name}/{p.Key}", p.Value.TrimTransparentMargin()));
     }
 
     /// <summary>

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Cat;
 public static class HeldArt
 {
     /// <summary>An item for a paw: a function that paints it with the grip at (0, 0), and the box that it fills.</summary>
-    public sealed record HeldItem(string Name, SKRect Box, Action<Dots> Paint);
+    public sealed record HeldItem(string Name, SKRect Bounds, Action<Dots> Paint);
 
     public static readonly HeldItem[] Swords =
         [.. GearMaterial.All.Select(m => new HeldItem("sword-" + m.Name, new(-9, -30, 9, 8), d => PaintSword(d, m)))];
@@ -35,13 +35,13 @@ public static class HeldArt
     public static Picture PaintHeld(HeldItem item, float degrees = 0, float scale = 1)
     {
         // Make the image large enough for the item at every angle.
-        var farthestCorner = new SKPoint(MathF.Max(-item.Box.Left, item.Box.Right), MathF.Max(-item.Box.Top, item.Box.Bottom));
+        var farthestCorner = new SKPoint(MathF.Max(-item.Bounds.Left, item.Bounds.Right), MathF.Max(-item.Bounds.Top, item.Bounds.Bottom));
         var radius = (int)MathF.Ceiling(farthestCorner.Length) + 1;
         var d = Dots.CreateScaled(radius * 2, radius * 2, scale);
         d.Canvas.Translate(radius, radius);
         d.Canvas.RotateDegrees(degrees);
         item.Paint(d);
-        return new Picture(d.ShadeAndOutline(), radius, radius, scale).Trimmed();
+        return new Picture(d.ShadeAndOutline(), radius, radius, scale).TrimTransparentMargin();
     }
 
     /// <summary>Paints an icon of 32 × 32 pixels on which the blade points to the upper right.</summary>
@@ -52,7 +52,7 @@ public static class HeldArt
         d.Canvas.Translate(16, 16);
         d.Canvas.RotateDegrees(turn);
         d.Canvas.Scale(scale);
-        d.Canvas.Translate(-item.Box.MidX, -item.Box.MidY);
+        d.Canvas.Translate(-item.Bounds.MidX, -item.Bounds.MidY);
         item.Paint(d);
         return d.ShadeAndOutline();
     }

@@ -148,7 +148,7 @@ public static class Lanterns
                 break;
             case "moon":
                 PaintRing(d, Hex("#8a9ad0"));
-                d.Oval(0, 11.4f, 8.2f, 8.2f, Hex("#ffe9a0")).Erase(3.4f, 9.4f, 6, 6);
+                d.Oval(0, 11.4f, 8.2f, 8.2f, Hex("#ffe9a0")).EraseOval(3.4f, 9.4f, 6, 6);
                 d.Oval(3.4f, 10, 2.4f, 2.4f, Hex("#bcd4ff")).Oval(3.4f, 10, 1.2f, 1.2f, Core).Line(Hex("#8a9ad0"), 1, 3.4f, 4.4f, 3.4f, 7.4f);
                 break;
             case "star-candy":
@@ -177,7 +177,7 @@ public static class Lanterns
         }
     }
 
-    private static void Erase(this Dots d, float x, float y, float rx, float ry)
+    private static void EraseOval(this Dots d, float x, float y, float rx, float ry)
     {
         using var p = new SKPaint { BlendMode = SKBlendMode.Clear, IsAntialias = false };
         d.Canvas.DrawOval(x, y, rx, ry, p);

@@ -9,7 +9,7 @@ public static partial class PowerArt
 {
     private static IEnumerable<AtlasSprite> CreateSmallEffectSprites() =>
     [
-        CreateFromText("fx-lantern-acorn", 23, 26, """
+        CreateSpriteFromText("fx-lantern-acorn", 23, 26, """
             ..........aaa..........
             .........abbba.........
             .........abbba.........
@@ -39,7 +39,7 @@ public static partial class PowerArt
             """,
             ('a', Ink), ('b', Hex("#8a5840")), ('c', Hex("#ad876d")), ('d', Hex("#724643")), ('e', Hex("#e2b884")),
             ('f', Hex("#d0904c")), ('g', Hex("#af774b")), ('h', Night)),
-        CreateFromText("fx-lantern-bee", 16, 16, """
+        CreateSpriteFromText("fx-lantern-bee", 16, 16, """
             ....aaaaaaaa....
             ...abbbbcccca...
             ..abbbbbcccca...
@@ -59,7 +59,7 @@ public static partial class PowerArt
             """,
             ('a', Ink), ('b', Hex("#e4f6ff")), ('c', Hex("#d6e4f0")), ('d', Hex("#867f8b")), ('e', Night),
             ('f', Hex("#ffd04a")), ('g', Hex("#ff9a8a")), ('h', Hex("#d7ac4a"))),
-        CreateFromText("fx-lantern-pearl", 12, 12, """
+        CreateSpriteFromText("fx-lantern-pearl", 12, 12, """
             ....aaaa....
             ..aabbbbaa..
             .abbbbbbbba.
@@ -74,7 +74,7 @@ public static partial class PowerArt
             ....aaaa....
             """,
             ('a', Ink), ('b', Hex("#ffe4f0")), ('c', White), ('d', Hex("#fff2f8")), ('e', Hex("#e6b4d8"))),
-        CreateFromText("fx-lantern-seed", 11, 13, """
+        CreateSpriteFromText("fx-lantern-seed", 11, 13, """
             .....a.....
             ....aba....
             ...abcca...
@@ -90,7 +90,7 @@ public static partial class PowerArt
             ....aaa....
             """,
             ('a', Ink), ('b', Hex("#fbcc91")), ('c', Hex("#f7a24a")), ('d', Hex("#d9484a")), ('e', Hex("#cd854a"))),
-        CreateFromText("fx-lantern-candy", 10, 6, """
+        CreateSpriteFromText("fx-lantern-candy", 10, 6, """
             a..aaaa..a
             abaccccaba
             abcdccecba
@@ -99,7 +99,7 @@ public static partial class PowerArt
             a..aaaa..a
             """,
             ('a', Ink), ('b', Hex("#8fdcf4")), ('c', Hex("#ff9fc4")), ('d', White), ('e', Hex("#e8709e"))),
-        CreateFromText("fx-lantern-petal", 5, 6, """
+        CreateSpriteFromText("fx-lantern-petal", 5, 6, """
             ..aa.
             .abba
             abcca
@@ -108,7 +108,7 @@ public static partial class PowerArt
             ..a..
             """,
             ('a', Hex("#b8406a")), ('b', Hex("#ffb0c8")), ('c', Hex("#f0608a"))),
-        CreateFromText("fx-lantern-star", 7, 7, """
+        CreateSpriteFromText("fx-lantern-star", 7, 7, """
             ...a...
             ...a...
             .aaaaa.
@@ -118,7 +118,7 @@ public static partial class PowerArt
             ...a...
             """,
             ('a', White)),
-        CreateFromText("fx-plus", 11, 11, """
+        CreateSpriteFromText("fx-plus", 11, 11, """
             ....aaa....
             ...abbba...
             ...abbba...
@@ -132,7 +132,7 @@ public static partial class PowerArt
             ....aaa....
             """,
             ('a', Hex("#8f8a94")), ('b', White)),
-        CreateFromText("fx-moss-leaf", 13, 10, """
+        CreateSpriteFromText("fx-moss-leaf", 13, 10, """
             .......aaaaa.
             .....aabbbbba
             ...aabbcbbbba
@@ -147,6 +147,6 @@ public static partial class PowerArt
             ('a', Hex("#48623d")), ('b', Hex("#7fb848")), ('c', Hex("#c8e87a")), ('d', Hex("#4f7f38"))),
     ];
 
-    private static AtlasSprite CreateFromText(string name, int w, int h, string rows, params ReadOnlySpan<(char, SKColor)> colours) =>
+    private static AtlasSprite CreateSpriteFromText(string name, int w, int h, string rows, params ReadOnlySpan<(char, SKColor)> colours) =>
         new(name, Picture.PivotInMiddle(new Dots(w, h).SetPixelsFromText(0, 0, rows, colours)));
 }

@@ -32,12 +32,12 @@ public static class SpellArt
     private static IEnumerable<T> CreateSeveral<T>(int count, Func<int, T> make) => Enumerable.Range(0, count).Select(make);
 
     private static AtlasSprite CreateCentredSprite(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
-        new("spell-" + name, Picture.PivotInMiddle(Paint(w, h, paint, line)));
+        new("spell-" + name, Picture.PivotInMiddle(PaintAndOutline(w, h, paint, line)));
 
     private static AtlasSprite CreateStandingSprite(string name, int w, int h, Action<Dots> paint, SKColor? line = null) =>
-        new("spell-" + name, Picture.PivotAtFoot(Paint(w, h, paint, line)));
+        new("spell-" + name, Picture.PivotAtFoot(PaintAndOutline(w, h, paint, line)));
 
-    private static Dots Paint(int w, int h, Action<Dots> paint, SKColor? line)
+    private static Dots PaintAndOutline(int w, int h, Action<Dots> paint, SKColor? line)
     {
         var d = new Dots(w + 2, h + 2);
         d.Canvas.Translate(1, 1);

@@ -81,7 +81,7 @@ public static class Staffs
     public static bool HasLoosePieces(Staff staff) => GetLoosePieces(staff).Any();
 
     /// <summary>A loose piece that swings or flaps. It is painted around the point where it hangs; that point is given in texels of the staff.</summary>
-    public sealed record LoosePiece(string Name, float HangPointX, float HangPointY, SKRect Box, Action<Dots> Paint);
+    public sealed record LoosePiece(string Name, float HangPointX, float HangPointY, SKRect Bounds, Action<Dots> Paint);
 
     public static readonly LoosePiece[] LoosePieces =
     [
@@ -94,11 +94,11 @@ public static class Staffs
 
     public static Picture PaintLoosePiece(LoosePiece piece)
     {
-        var d = CreateCanvas(piece.Box.Width, piece.Box.Height);
-        d.Canvas.Translate(-piece.Box.Left, -piece.Box.Top);
+        var d = CreateCanvas(piece.Bounds.Width, piece.Bounds.Height);
+        d.Canvas.Translate(-piece.Bounds.Left, -piece.Bounds.Top);
         piece.Paint(d);
-        return new(d.ShadeAndOutline(shadeWidth: 1), (d.Width * TexelsPerPixel - piece.Box.Width) / 2 / TexelsPerPixel - piece.Box.Left / TexelsPerPixel,
-            (BorderTexels - piece.Box.Top) / TexelsPerPixel);
+        return new(d.ShadeAndOutline(shadeWidth: 1), (d.Width * TexelsPerPixel - piece.Bounds.Width) / 2 / TexelsPerPixel - piece.Bounds.Left / TexelsPerPixel,
+            (BorderTexels - piece.Bounds.Top) / TexelsPerPixel);
     }
 
     /// <summary>Paints the paw around the shaft. Each pixel becomes 6 × 6, because HeroStaffHold draws this sprite at a sixth of its size.</summary>

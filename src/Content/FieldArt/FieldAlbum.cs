@@ -5,7 +5,7 @@ namespace Lampwarren.Content.FieldArt;
 /// <summary>The sprites of the cave: walls, floors, pools, and everything that stands, grows or hangs there.</summary>
 public static class FieldAlbum
 {
-    public static readonly SpriteAlbum Sprites = new("Field", ["FieldArt"],
+    public static readonly SpriteAlbum WallsAndObjects = new("Field", ["FieldArt"],
     [
         .. WallArt.All.Select(look => (Func<IEnumerable<AtlasSprite>>)(() => PaintWalls(look))),
         PaintWallEdges, PaintWallDecoration, PaintOres, PaintNests, PaintChests,
@@ -42,7 +42,7 @@ public static class FieldAlbum
             CreateTile("shore-" + p.Name, FloorArt.PaintShoreColours(p)),
         ]),
         CreateEndlessTile("floor-wood", FloorArt.PaintWoodenFloor()),
-        CreateTile("water-masks", FloorArt.PaintDistancesToShore()),
+        CreateTile("water-masks", FloorArt.PaintShoreDistancesAsRed()),
     ];
 
     private static IEnumerable<AtlasSprite> PaintWallDecoration() =>
@@ -67,7 +67,7 @@ public static class FieldAlbum
         new("bee-nest", Picture.PivotAtFoot(PropArt.PaintBeeNest())),
         new("nest-body", Picture.PivotAtFoot(PropArt.PaintMonsterNest())),
         new("nest-glow", Picture.PivotAtFoot(PropArt.PaintNestGlow())),
-        new("nest-white", Picture.PivotAtFoot(PropArt.PaintMonsterNest().Silhouette(Palette.White))),
+        new("nest-white", Picture.PivotAtFoot(PropArt.PaintMonsterNest().ColourPaintedPixels(Palette.White))),
         .. Enumerable.Range(0, 3).Select(v => new AtlasSprite($"nest-egg-{v}", Picture.PivotInMiddle(PropArt.PaintEgg(v)))),
     ];
 
@@ -83,7 +83,7 @@ public static class FieldAlbum
     ];
 
     /// <summary>Creates a sprite whose size is measured in cells of the cave, with the pivot in the lower left corner of the cell.</summary>
-    private static AtlasSprite CreateTile(string name, Picture art) => new(name, art) { IsTileBesideOthers = true, PixelsPerUnit = WallArt.Cell };
+    private static AtlasSprite CreateTile(string name, Picture art) => new(name, art) { HasRepeatedEdgePixels = true, PixelsPerUnit = WallArt.CellSizePx };
 
     private static AtlasSprite CreateTile(string name, Dots art) => CreateTile(name, new Picture(art, 0, art.Height));
 

@@ -36,7 +36,7 @@ public static partial class FloorArt
         (neighbourMask & cornerBit) == 0 || (neighbourMask & requiredSideBits) == requiredSideBits;
 
     /// <summary>Paints all shapes of a pool, in the order of <see cref="NeighbourMaskPerPoolShape"/>. A shader reads them.</summary>
-    public static Dots PaintDistancesToShore()
+    public static Dots PaintShoreDistancesAsRed()
     {
         // Red contains the distance to the shore, from 17 art pixels on land to 14 in the water. The shader decodes it with the same numbers.
         const float redAtShore = 139.5f, redPerPixel = 8;
@@ -51,7 +51,7 @@ public static partial class FloorArt
                 for (int x = 0; x < imagePixels; x++)
                 {
                     // Distance from the corner of the cell to the middle of this pixel, in art pixels
-                    float artX = (x - margin + .5f) * Cell / cellPixels, artY = (y - margin + .5f) * Cell / cellPixels;
+                    float artX = (x - margin + .5f) * CellSizePx / cellPixels, artY = (y - margin + .5f) * CellSizePx / cellPixels;
                     float distanceToLand = GetDistanceToLand(artX, artY, NeighbourMaskPerPoolShape[i], cornerRadius: 20);
                     var red = (byte)Math.Clamp(redAtShore + redPerPixel * (distanceToLand - shoreWidth), 0, 255);
                     sheet[i % imagesPerRow * imageStep + x, i / imagesPerRow * imageStep + y] = new SKColor(red, 0, 0);
@@ -61,9 +61,9 @@ public static partial class FloorArt
 
     public static Dots PaintPoolFarFromShore(PoolLook pool)
     {
-        var pattern = new Dots(PatternSize, PatternSize);
+        var pattern = new Dots(PatternSizePx, PatternSizePx);
         pool.PaintSurfacePattern(pattern);
-        return new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, pool.ColourBands[^1].Colour).Paste(pattern, 0, 0);
+        return new Dots(PatternSizePx, PatternSizePx).Rect(0, 0, PatternSizePx, PatternSizePx, pool.ColourBands[^1].Colour).Paste(pattern, 0, 0);
     }
 
     /// <summary>Paints a strip with a pool's colours from the shore inwards. It has four pixels for each art pixel of distance.</summary>
@@ -74,7 +74,7 @@ public static partial class FloorArt
     private static float GetDistanceToLand(float x, float y, int wetNeighbours, float cornerRadius)
     {
         bool IsDry(int neighbour) => (wetNeighbours & neighbour) == 0;
-        float toNorth = y, toEast = Cell - x, toSouth = Cell - y, toWest = x;
+        float toNorth = y, toEast = CellSizePx - x, toSouth = CellSizePx - y, toWest = x;
         // The distance to dry land in each direction. 99 is farther than any point of the cell.
         const float farAway = 99;
         float north = IsDry(North) ? toNorth : farAway, east = IsDry(East) ? toEast : farAway;

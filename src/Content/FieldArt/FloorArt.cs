@@ -10,7 +10,7 @@ namespace Lampwarren.Content.FieldArt;
 /// </summary>
 public static partial class FloorArt
 {
-    private const int Cell = WallArt.Cell, PatternSize = WallArt.PatternSize;
+    private const int CellSizePx = WallArt.CellSizePx, PatternSizePx = WallArt.PatternSizePx;
 
     /// <summary>The ground of one region: its main colour and its painter.</summary>
     public sealed record Ground(string Name, SKColor Base, Action<Dots, SKColor> Paint);
@@ -28,7 +28,7 @@ public static partial class FloorArt
 
     public static Dots PaintRegionGround(Ground ground)
     {
-        var d = new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, ground.Base);
+        var d = new Dots(PatternSizePx, PatternSizePx).Rect(0, 0, PatternSizePx, PatternSizePx, ground.Base);
         d.PaintScattered(count: 30, seed: 51, (o, spot) => o.UnevenPatch(spot, 8 + 6 * spot.Variation,
             spot.Variation > .5f ? ground.Base.Lighten(.035f) : ground.Base.Darken(.05f)));
         ground.Paint(d, ground.Base);
@@ -49,7 +49,7 @@ public static partial class FloorArt
 
     private static void PaintWaxGround(Dots d, SKColor colour)
     {
-        var cells = GetPavingStoneIndices(PatternSize, PatternSize, GetHoneycombCentres(PatternSize, columns: 10, rows: 12), jointWidth: 1.7f);
+        var cells = GetPavingStoneIndices(PatternSizePx, PatternSizePx, GetHoneycombCentres(PatternSizePx, columns: 10, rows: 12), jointWidth: 1.7f);
         d.SetPixels((x, y) =>
         {
             int cell = cells[x, y];
@@ -57,7 +57,7 @@ public static partial class FloorArt
             // A few cells of the honeycomb are darker. The calculation spreads them, so that they look random. Null leaves the pixel as it is.
             if (!isJoint) return cell * 7 % 19 < 2 ? colour.Darken(.08f) : null;
             // Joints are light, with a dark lower edge.
-            return cells[x, (y + 1) % PatternSize] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
+            return cells[x, (y + 1) % PatternSizePx] < 0 ? colour.Lighten(.1f) : colour.Darken(.08f);
         });
     }
 
@@ -101,7 +101,7 @@ public static partial class FloorArt
 
     private static void PaintAshGround(Dots d, SKColor colour)
     {
-        var plates = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 50, seed: 33), jointWidth: 1.1f,
+        var plates = GetPavingStoneIndices(PatternSizePx, PatternSizePx, ScatterPoints(PatternSizePx, PatternSizePx, count: 50, seed: 33), jointWidth: 1.1f,
             verticalStretch: 1.2f);
         d.SetPixels((x, y) =>
         {
@@ -111,7 +111,7 @@ public static partial class FloorArt
             return isUpperEdge && !isLowerRightEdge ? colour.Lighten(.06f) : null;
 
             // The pattern repeats at its edges.
-            bool IsJoint(int column, int row) => plates[column % PatternSize, (row + PatternSize) % PatternSize] < 0;
+            bool IsJoint(int column, int row) => plates[column % PatternSizePx, (row + PatternSizePx) % PatternSizePx] < 0;
         });
         // Short reddish strokes
         d.PaintScattered(count: 20, seed: 63, (o, spot) => PaintDash(o, spot, Hex("#94484a")));
@@ -139,13 +139,13 @@ public static partial class FloorArt
     {
         var c = Hex("#9a6c48");
         const int Rows = 18;
-        var d = new Dots(PatternSize, PatternSize);
+        var d = new Dots(PatternSizePx, PatternSizePx);
         for (int row = 0; row < Rows; row++)
         {
             // Each row has two joints at places that look irregular. To the right of each are three short lines, the grain of the wood.
-            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y, firstJoint = (row * 47 + 11) % PatternSize;
+            int y = row * PatternSizePx / Rows, h = (row + 1) * PatternSizePx / Rows - y, firstJoint = (row * 47 + 11) % PatternSizePx;
             var board = row % 2 == 0 ? c : c.Darken(.05f);
-            d.Rect(0, y, PatternSize, h, board).Rect(0, y, PatternSize, 1, board.Lighten(.08f)).Rect(0, y + h - 1, PatternSize, 1, board.Darken(.24f));
+            d.Rect(0, y, PatternSizePx, h, board).Rect(0, y, PatternSizePx, 1, board.Lighten(.08f)).Rect(0, y + h - 1, PatternSizePx, 1, board.Darken(.24f));
             foreach (int joint in (int[])[firstJoint, firstJoint + 105 + row * 19 % 45])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, board.Darken(.24f)).Rect(joint + 12, y + 5, 15, 1, board.Darken(.09f))
                     .Rect(joint + 52, y + 8, 22, 1, board.Darken(.09f)).Rect(joint + 95, y + 4, 12, 1, board.Darken(.09f)), repeatsVertically: false);

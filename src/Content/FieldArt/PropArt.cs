@@ -83,7 +83,7 @@ public static class PropArt
     // ---- Chests ----
 
     /// <summary>A style of chest: the colours of its body, bands and lock, and a painter for its decoration.</summary>
-    public sealed record Chest(string Name, SKColor Body, SKColor Band, SKColor Lock, Action<Dots>? Trim);
+    public sealed record Chest(string Name, SKColor Body, SKColor Band, SKColor Lock, Action<Dots>? PaintTrim);
 
     public static readonly Chest[] Chests =
     [
@@ -135,7 +135,7 @@ public static class PropArt
     private static Dots PaintChestFittings(Dots d, Chest chest, int topY) => d.PaintOnPainted(o =>
     {
         o.Rect(2, 25, 30, 1, chest.Body.Darken(.28f)).Rect(2, (topY + 17) / 2, 30, 1, chest.Body.Darken(.2f));
-        chest.Trim?.Invoke(o);
+        chest.PaintTrim?.Invoke(o);
         foreach (int x in (int[])[8, 22])
             o.Rect(x, topY, 4, 27, chest.Band).Rect(x, topY, 1, 27, chest.Band.Lighten(.35f)).Rect(x + 3, topY, 1, 27, chest.Band.Darken(.3f))
                 .Rect(x + 1, 28, 1, 1, chest.Band.Lighten(.5f));

@@ -16,7 +16,7 @@ public static partial class WallArt
     {
         // Where two open sides of a face meet, its corner is a quarter of a circle. "dx" and "dy" lead from the circle's centre to the pixel.
         const float radius = 3.6f;
-        float dx = GetDistanceFromCentre(x, Cell, open.HasFlag(OpenSides.West), open.HasFlag(OpenSides.East));
+        float dx = GetDistanceFromCentre(x, CellSizePx, open.HasFlag(OpenSides.West), open.HasFlag(OpenSides.East));
         float dy = GetDistanceFromCentre(y, height, open.HasFlag(OpenSides.North), open.HasFlag(OpenSides.South));
         return dx <= 0 || dy <= 0 || dx * dx + dy * dy <= radius * radius;
 
@@ -31,31 +31,31 @@ public static partial class WallArt
     }
 
     /// <summary>Paints the outline of a top face, with a soft light inside. "openSideBits" is a sum: 1 north, 2 west, 4 east.</summary>
-    public static Picture PaintTopOutline(int openSideBits) => PaintOutline(Cell, (OpenSides)openSideBits, hasLitEdge: true);
+    public static Picture PaintTopOutline(int openSideBits) => PaintOutline(CellSizePx, (OpenSides)openSideBits, hasLitEdge: true);
 
     /// <summary>Paints the outline of a front face. Its lower edge is always open. "openSideBits" is the sum of the others: 1 west, 2 east.</summary>
     public static Picture PaintFrontOutline(int openSideBits) =>
-        PaintOutline(FrontHeight, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLitEdge: false);
+        PaintOutline(FrontHeightPx, (OpenSides)(openSideBits * (int)OpenSides.West) | OpenSides.South, hasLitEdge: false);
 
-    public static Dots PaintShadowInFrontOfWall() => new Dots(Cell, 10).Rect(0, 0, Cell, 10, Hex("#1c1020").WithAlpha(38))
-        .Rect(0, 0, Cell, 5, Hex("#1c1020").WithAlpha(85));
+    public static Dots PaintShadowInFrontOfWall() => new Dots(CellSizePx, 10).Rect(0, 0, CellSizePx, 10, Hex("#1c1020").WithAlpha(38))
+        .Rect(0, 0, CellSizePx, 5, Hex("#1c1020").WithAlpha(85));
 
     /// <summary>Paints the shadow of a wall on the ground to its right.</summary>
-    public static Dots PaintShadowRightOfWall() => new Dots(7, Cell).Rect(0, 0, 7, Cell, Hex("#1c1020").WithAlpha(38))
-        .Rect(0, 0, 3, Cell, Hex("#1c1020").WithAlpha(70));
+    public static Dots PaintShadowRightOfWall() => new Dots(7, CellSizePx).Rect(0, 0, 7, CellSizePx, Hex("#1c1020").WithAlpha(38))
+        .Rect(0, 0, 3, CellSizePx, Hex("#1c1020").WithAlpha(70));
 
     private static Picture PaintOutline(int height, OpenSides open, bool hasLitEdge)
     {
         bool isNorthOpen = open.HasFlag(OpenSides.North), isSouthOpen = open.HasFlag(OpenSides.South);
         bool isWestOpen = open.HasFlag(OpenSides.West), isEastOpen = open.HasFlag(OpenSides.East);
         // x and y are measured from the upper left corner of the face, without the margin.
-        bool IsOutside(int x, int y) => (x < 0 && isWestOpen) || (x >= Cell && isEastOpen) || (y < 0 && isNorthOpen) || (y >= height && isSouthOpen)
+        bool IsOutside(int x, int y) => (x < 0 && isWestOpen) || (x >= CellSizePx && isEastOpen) || (y < 0 && isNorthOpen) || (y >= height && isSouthOpen)
             || !IsInsideRoundCorners(x, y, height, open);
         // The outline consists of the outermost pixels of the face.
         bool IsOutline(int x, int y) => !IsOutside(x, y) && (IsOutside(x - 1, y) || IsOutside(x + 1, y) || IsOutside(x, y - 1) || IsOutside(x, y + 1));
         // Open sides get a transparent pixel. When the game scales the image smoothly, that pixel gives the outline a soft edge.
         int leftMargin = isWestOpen ? 1 : 0, rightMargin = isEastOpen ? 1 : 0, topMargin = isNorthOpen ? 1 : 0, bottomMargin = isSouthOpen ? 1 : 0;
-        var d = new Dots(leftMargin + Cell + rightMargin, topMargin + height + bottomMargin).SetPixels((i, j) =>
+        var d = new Dots(leftMargin + CellSizePx + rightMargin, topMargin + height + bottomMargin).SetPixels((i, j) =>
         {
             var (x, y) = (i - leftMargin, j - topMargin);
             if (IsOutside(x, y)) return null;

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.FieldArt;
 public static partial class WallArt
 {
     /// <summary>Paints the uneven edge of the top face, which hangs over the front face. It has a light rim above and a shadow below.</summary>
-    private static void PaintOverhang(Dots d, Look look, int variant, int minDepth, int maxDepth, int waves)
+    private static void PaintTopFaceOverhang(Dots d, Look look, int variant, int minDepth, int maxDepth, int waves)
     {
         for (int x = 0; x < d.Width; x++)
         {
@@ -26,7 +26,7 @@ public static partial class WallArt
     private static void PaintDirtFront(Dots d, Look look, int variant)
     {
         // Pebbles with their shadows
-        foreach (var spot in ScatterPoints(Cell - 12, 16, count: 4 + variant % 2, seed: 40 + variant))
+        foreach (var spot in ScatterPoints(CellSizePx - 12, 16, count: 4 + variant % 2, seed: 40 + variant))
         {
             float r = 2.4f + 2.4f * spot.Variation;
             var c = spot.Variation > .5f ? Hex("#97745c") : Hex("#8d8088");
@@ -35,20 +35,21 @@ public static partial class WallArt
                 .Oval(spot.X + 5.3f, spot.Y + 10.2f, r * .5f, r * .3f, c.Lighten(.25f));
         }
         // Thin cracks
-        foreach (var spot in ScatterPoints(Cell - 8, 18, count: 6, seed: 60 + variant)) d.Rect((int)spot.X + 2, (int)spot.Y + 9, 4, 1, look.Face.Darken(.2f));
-        PaintOverhang(d, look, variant, minDepth: 3, maxDepth: 7, waves: 5);
+        foreach (var spot in ScatterPoints(CellSizePx - 8, 18, count: 6, seed: 60 + variant))
+            d.Rect((int)spot.X + 2, (int)spot.Y + 9, 4, 1, look.Face.Darken(.2f));
+        PaintTopFaceOverhang(d, look, variant, minDepth: 3, maxDepth: 7, waves: 5);
     }
 
     private static void PaintStoneFront(Dots d, Look look, int variant)
     {
         PaintBlocks(d, look, variant, rowHeights: [9, 9, 11], jointDarkness: .3f);
-        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 3);
+        PaintTopFaceOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 3);
     }
 
     private static void PaintRockFront(Dots d, Look look, int variant)
     {
         PaintBlocks(d, look, variant + 5, rowHeights: [14, 16], jointDarkness: .45f);
-        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 2);
+        PaintTopFaceOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 2);
     }
 
     /// <summary>Paints rows of uneven blocks. There is no joint at the left and right edge, so that all variants fit together.</summary>
@@ -60,7 +61,7 @@ public static partial class WallArt
             // The joints are at different positions in each row and variant. The remainders of the divisions look random.
             int height = rowHeights[row], firstJoint = 9 + (variant * 5 + row * 11) % 9, secondJoint = firstJoint + 11 + (variant * 3 + row * 7) % 7;
             // The first and the last joint are outside of the picture, because the outer blocks continue on the neighbouring walls.
-            int[] joints = [-6, firstJoint, secondJoint, Cell + 6];
+            int[] joints = [-6, firstJoint, secondJoint, CellSizePx + 6];
             for (int i = 0; i < 3; i++)
             {
                 // Only the block in the middle has a different colour, so that all variants fit together at their sides.
@@ -84,21 +85,21 @@ public static partial class WallArt
         PaintBlocks(d, look, variant + 2, rowHeights: [13, 17], jointDarkness: .3f);
         var leaf = Mix(look.Top, Hex("#86a85a"), .3f);
         // Cushions of moss
-        foreach (var spot in ScatterPoints(Cell - 10, 12, count: 3, seed: 80 + variant))
+        foreach (var spot in ScatterPoints(CellSizePx - 10, 12, count: 3, seed: 80 + variant))
             d.Oval(spot.X + 5, spot.Y + 15, 3 + 2 * spot.Variation, 2, leaf.Darken(.2f))
                 .Oval(spot.X + 4.5f, spot.Y + 14.4f, 2.4f + 2 * spot.Variation, 1.4f, leaf);
-        PaintOverhang(d, look, variant, minDepth: 4, maxDepth: 9, waves: 7);
+        PaintTopFaceOverhang(d, look, variant, minDepth: 4, maxDepth: 9, waves: 7);
     }
 
     private static void PaintHoneyFront(Dots d, Look look, int variant)
     {
         // The cells of a honeycomb are painted like regular paving stones. They begin six pixels below the upper edge, and a third of them are darker.
-        var comb = GetHoneycombCentres(Cell, columns: 3, rows: 2, height: 26);
+        var comb = GetHoneycombCentres(CellSizePx, columns: 3, rows: 2, height: 26);
         for (int i = 0; i < comb.Length; i++) comb[i] = comb[i] with { Y = comb[i].Y + 6 };
-        var cells = GetPavingStoneIndices(Cell, FrontHeight, comb, jointWidth: 2.4f, verticalStretch: 1, repeatsVertically: false);
+        var cells = GetPavingStoneIndices(CellSizePx, FrontHeightPx, comb, jointWidth: 2.4f, verticalStretch: 1, repeatsVertically: false);
         d.ColourPaving(cells, jointColour: Mix(look.Face, look.Top, .5f), i => (i + variant) % 3 == 0 ? look.Face.Darken(.3f) : look.Face,
             upperEdgeLight: 0, lowerEdgeDark: .12f);
-        PaintOverhang(d, look, variant, minDepth: 4, maxDepth: 10, waves: 5);
+        PaintTopFaceOverhang(d, look, variant, minDepth: 4, maxDepth: 10, waves: 5);
         // Reflections on the honey that runs down from the top
         d.Rect(8 + variant * 4, 4, 5, 1, look.Rim.Lighten(.6f)).Rect(26 - variant * 2, 3, 3, 1, look.Rim.Lighten(.6f));
     }
@@ -107,10 +108,10 @@ public static partial class WallArt
     {
         // Four wavy layers of sand, with a dark line below each
         for (int i = 0; i < 4; i++)
-            for (int x = 0; x < Cell; x++)
+            for (int x = 0; x < CellSizePx; x++)
             {
                 // The second sine is 0 at both sides of the wall. So the layers are level there and fit to those of the next wall.
-                float wave = MathF.Sin(x * MathF.Tau / Cell * (1 + (i + variant) % 2)) * MathF.Sin(x * MathF.PI / (Cell - 1));
+                float wave = MathF.Sin(x * MathF.Tau / CellSizePx * (1 + (i + variant) % 2)) * MathF.Sin(x * MathF.PI / (CellSizePx - 1));
                 int y = 9 + i * 6 + (int)MathF.Round(1.3f * wave);
                 d.Rect(x, y, 1, 3, i % 2 == 0 ? look.Face.Lighten(.13f) : look.Face.Darken(.07f)).Rect(x, y + 3, 1, 1, look.Face.Darken(.17f));
             }
@@ -118,7 +119,7 @@ public static partial class WallArt
         if (variant == 1)
             d.Oval(29, 20, 4, 3, look.Face.Darken(.3f)).Oval(28.5f, 19.5f, 3.4f, 2.5f, Hex("#f0dfc0"))
                 .Rect(27, 18, 1, 3, Hex("#c9a878")).Rect(29, 18, 1, 3, Hex("#c9a878"));
-        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 5, waves: 3);
+        PaintTopFaceOverhang(d, look, variant, minDepth: 2, maxDepth: 5, waves: 3);
     }
 
     private static void PaintIceFront(Dots d, Look look, int variant)
@@ -136,20 +137,20 @@ public static partial class WallArt
             d.Path(look.Face.Darken(.2f), $"M{x - 1} 2 L{x + 6} 2 L{x + 3} {l + 3} Z")
                 .Path(Mix(look.Top, look.Rim, .4f), $"M{x - 1} 2 L{x + 5} 2 L{x + 2} {l} Z");
         }
-        d.Rect(0, 0, Cell, 3, look.Top).Rect(0, 0, Cell, 2, look.Rim);
+        d.Rect(0, 0, CellSizePx, 3, look.Top).Rect(0, 0, CellSizePx, 2, look.Rim);
     }
 
     private static void PaintLavaFront(Dots d, Look look, int variant)
     {
         PaintBlocks(d, look, variant + 1, rowHeights: [13, 17], jointDarkness: .5f);
         foreach (var crack in GetLavaCrackPolylines(variant)) d.Line(Hex("#6e262c"), 2, crack);
-        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 5, waves: 3);
+        PaintTopFaceOverhang(d, look, variant, minDepth: 2, maxDepth: 5, waves: 3);
     }
 
     /// <summary>Paints the glowing cracks of lava rock in white, so that the game can tint them and make them pulse.</summary>
     public static Dots PaintLavaGlow(int variant)
     {
-        var d = new Dots(Cell, FrontHeight);
+        var d = new Dots(CellSizePx, FrontHeightPx);
         foreach (var crack in GetLavaCrackPolylines(variant)) d.Line(White.WithAlpha(110), 4, crack);
         foreach (var crack in GetLavaCrackPolylines(variant)) d.Line(White, 1.6f, crack);
         return d;
@@ -173,7 +174,7 @@ public static partial class WallArt
             d.Path(Mix(c, look.Rim, .3f), $"M{x + 1} 33 V{top + 4} L{x + w / 2f} {top} V33 Z").Path(c, $"M{x + w / 2f} 33 V{top} L{x + w - 1} {top + 4} V33 Z");
             d.Line(Mix(c, look.Rim, .75f), 1, x + 2, top + 6, x + 2, top + 11);
         }
-        PaintOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 3);
+        PaintTopFaceOverhang(d, look, variant, minDepth: 2, maxDepth: 4, waves: 3);
     }
 
     private static void PaintPlankFront(Dots d, Look look, int variant)
@@ -181,15 +182,16 @@ public static partial class WallArt
         // Planks, each with two lines of grain at varying heights
         for (int i = 0; i < 4; i++)
         {
-            int x = i * Cell / 4, w = (i + 1) * Cell / 4 - x;
+            int x = i * CellSizePx / 4, w = (i + 1) * CellSizePx / 4 - x;
             var c = ((i + variant) % 3) switch { 0 => look.Face.Lighten(.1f), 1 => look.Face, _ => look.Face.Darken(.1f) };
-            d.Rect(x, 0, w, FrontHeight, c).Rect(x, 0, 1, FrontHeight, c.Lighten(.14f)).Rect(x + w - 1, 0, 1, FrontHeight, c.Darken(.4f));
+            d.Rect(x, 0, w, FrontHeightPx, c).Rect(x, 0, 1, FrontHeightPx, c.Lighten(.14f)).Rect(x + w - 1, 0, 1, FrontHeightPx, c.Darken(.4f));
             d.Rect(x + 3, 11 + (i * 5 + variant * 3) % 7, 1, 8, c.Darken(.18f)).Rect(x + 6, 16 + (i * 3 + variant) % 5, 1, 9, c.Darken(.18f));
         }
         // Knot in the wood
         if (variant == 1) d.Oval(15.5f, 19, 2.4f, 3, look.Face.Darken(.35f)).Oval(15.5f, 19, 1.2f, 1.6f, look.Face.Darken(.1f));
         // Beam with nails
-        d.Rect(0, 0, Cell, 7, look.Top).Rect(0, 0, Cell, 2, look.Rim).Rect(0, 6, Cell, 1, look.Top.Darken(.3f)).Rect(0, 7, Cell, 2, look.Face.Darken(.4f));
+        d.Rect(0, 0, CellSizePx, 7, look.Top).Rect(0, 0, CellSizePx, 2, look.Rim).Rect(0, 6, CellSizePx, 1, look.Top.Darken(.3f)).Rect(0, 7,
+            CellSizePx, 2, look.Face.Darken(.4f));
         for (int i = 0; i < 4; i++) d.Rect(4 + i * 11, 3, 2, 2, look.Top.Darken(.45f));
     }
 }

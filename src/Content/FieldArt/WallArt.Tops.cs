@@ -8,9 +8,9 @@ namespace Lampwarren.Content.FieldArt;
 // Top faces. Each is painted as a pattern that is six cells wide and repeats seamlessly.
 public static partial class WallArt
 {
-    private static Dots CreateTopPattern(Look look) => new Dots(PatternSize, PatternSize).Rect(0, 0, PatternSize, PatternSize, look.Top);
+    private static Dots CreatePlainTop(Look look) => new Dots(PatternSizePx, PatternSizePx).Rect(0, 0, PatternSizePx, PatternSizePx, look.Top);
 
-    private static Dots PaintDirtTop(Look look) => CreateTopPattern(look)
+    private static Dots PaintDirtTop(Look look) => CreatePlainTop(look)
         .PaintScattered(count: 64, seed: 3, (o, spot) =>
         {
             o.UnevenPatch(spot with { Y = spot.Y + 1 }, 5 + 4 * spot.Variation, look.Top.Darken(.08f));
@@ -22,18 +22,18 @@ public static partial class WallArt
 
     private static Dots PaintStoneTop(Look look)
     {
-        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 136, seed: 4), jointWidth: 1.5f,
+        var stones = GetPavingStoneIndices(PatternSizePx, PatternSizePx, ScatterPoints(PatternSizePx, PatternSizePx, count: 136, seed: 4), jointWidth: 1.5f,
             verticalStretch: 1.2f);
-        return CreateTopPattern(look).ColourPaving(stones, jointColour: look.Top.Darken(.3f),
+        return CreatePlainTop(look).ColourPaving(stones, jointColour: look.Top.Darken(.3f),
             i => (i % 4) switch { 0 => Mix(look.Top, look.Rim, .3f), 1 => look.Top.Darken(.07f), _ => look.Top }, upperEdgeLight: .22f, lowerEdgeDark: .12f);
     }
 
     private static Dots PaintRockTop(Look look)
     {
         // Irregular paving stones, a third of which are a little lighter, with scratches
-        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 12), jointWidth: 2f,
+        var stones = GetPavingStoneIndices(PatternSizePx, PatternSizePx, ScatterPoints(PatternSizePx, PatternSizePx, count: 60, seed: 12), jointWidth: 2f,
             verticalStretch: 1.1f);
-        var d = CreateTopPattern(look).ColourPaving(stones, jointColour: look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top,
+        var d = CreatePlainTop(look).ColourPaving(stones, jointColour: look.Top.Darken(.5f), i => i % 3 == 0 ? Mix(look.Top, look.Rim, .25f) : look.Top,
             upperEdgeLight: .18f, lowerEdgeDark: .25f);
         return d.PaintScattered(count: 64, seed: 6, (o, spot) => o
             .Line(look.Top.Darken(.28f), 1, spot.X, spot.Y, spot.X + 4, spot.Y + 3, spot.X + 5, spot.Y + 7));
@@ -41,9 +41,9 @@ public static partial class WallArt
 
     private static Dots PaintMossTop(Look look)
     {
-        var d = CreateTopPattern(look);
+        var d = CreatePlainTop(look);
         // Round cushions of moss. The lower ones cover the upper ones, so paint from top to bottom.
-        var spots = ScatterPoints(PatternSize, PatternSize, count: 480, seed: 9).OrderBy(spot => spot.Y).ToArray();
+        var spots = ScatterPoints(PatternSizePx, PatternSizePx, count: 480, seed: 9).OrderBy(spot => spot.Y).ToArray();
         d.PaintWrapped(o =>
         {
             foreach (var spot in spots)
@@ -59,13 +59,13 @@ public static partial class WallArt
     private static Dots PaintHoneyTop(Look look)
     {
         // The cells of a honeycomb are painted like regular paving stones.
-        var comb = GetHoneycombCentres(PatternSize, columns: 14, rows: 16);
-        var cells = GetPavingStoneIndices(PatternSize, PatternSize, comb, jointWidth: 2.6f);
+        var comb = GetHoneycombCentres(PatternSizePx, columns: 14, rows: 16);
+        var cells = GetPavingStoneIndices(PatternSizePx, PatternSizePx, comb, jointWidth: 2.6f);
         // A fifth of the cells are empty, and another fifth are paler than the rest.
         static bool IsEmpty(int cell) => cell * 7 % 5 == 0;
         static bool IsPale(int cell) => cell * 7 % 5 == 1;
         SKColor empty = Mix(look.Top, Hex("#c87a1e"), .42f), pale = Mix(look.Top, look.Rim, .35f);
-        return CreateTopPattern(look).ColourPaving(cells, jointColour: look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top,
+        return CreatePlainTop(look).ColourPaving(cells, jointColour: look.Top.Lighten(.34f), i => IsEmpty(i) ? empty : IsPale(i) ? pale : look.Top,
             upperEdgeLight: 0, lowerEdgeDark: .14f)
             .PaintWrapped(o =>
             {
@@ -78,16 +78,16 @@ public static partial class WallArt
 
     private static Dots PaintSandTop(Look look)
     {
-        const float rippleCount = 20, rippleDistance = PatternSize / rippleCount;
-        var d = CreateTopPattern(look).SetPixels((x, y) =>
+        const float rippleCount = 20, rippleDistance = PatternSizePx / rippleCount;
+        var d = CreatePlainTop(look).SetPixels((x, y) =>
         {
             // Each ripple has a light and a dark line. The waves fit a whole number of times into the pattern, so that it continues without a seam.
-            float wave = 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSize + y * MathF.Tau * 2 / PatternSize)
-                + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSize);
-            // PatternSize keeps the row positive. It changes nothing else, because the ripples repeat after it.
-            float row = y + wave + PatternSize, ripple = MathF.Floor(row / rippleDistance), rowInRipple = row % rippleDistance;
+            float wave = 2.6f * MathF.Sin(x * MathF.Tau * 4 / PatternSizePx + y * MathF.Tau * 2 / PatternSizePx)
+                + 1.6f * MathF.Sin(x * MathF.Tau * 9 / PatternSizePx);
+            // PatternSizePx keeps the row positive. It changes nothing else, because the ripples repeat after it.
+            float row = y + wave + PatternSizePx, ripple = MathF.Floor(row / rippleDistance), rowInRipple = row % rippleDistance;
             // Gaps interrupt each ripple, at other places than the next ripple. The plain sand shows in the gaps.
-            bool isInGap = MathF.Sin(x * MathF.Tau * 5 / PatternSize + ripple % rippleCount * 2.4f) >= .35f;
+            bool isInGap = MathF.Sin(x * MathF.Tau * 5 / PatternSizePx + ripple % rippleCount * 2.4f) >= .35f;
             if (isInGap) return look.Top;
             return rowInRipple switch { < 1.2f => look.Top.Lighten(.3f), < 2.4f => look.Top.Darken(.13f), _ => look.Top };
         });
@@ -97,9 +97,9 @@ public static partial class WallArt
     private static Dots PaintIceTop(Look look)
     {
         // Sheets of ice with bright gaps between them, painted like large paving stones
-        var sheets = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 60, seed: 31), jointWidth: 1.1f);
+        var sheets = GetPavingStoneIndices(PatternSizePx, PatternSizePx, ScatterPoints(PatternSizePx, PatternSizePx, count: 60, seed: 31), jointWidth: 1.1f);
         SKColor deep = Mix(look.Top, Hex("#86c3e2"), .35f), pale = Mix(look.Top, Hex("#d2f2fb"), .35f);
-        var d = CreateTopPattern(look).ColourPaving(sheets, jointColour: look.Top.Lighten(.6f),
+        var d = CreatePlainTop(look).ColourPaving(sheets, jointColour: look.Top.Lighten(.6f),
             i => (i % 3) switch { 0 => deep, 1 => pale, _ => look.Top }, upperEdgeLight: 0, lowerEdgeDark: .08f);
         // Reflections: two slanted lines each
         return d.PaintScattered(count: 56, seed: 14, (o, spot) =>
@@ -112,19 +112,19 @@ public static partial class WallArt
 
     private static Dots PaintLavaTop(Look look)
     {
-        var stones = GetPavingStoneIndices(PatternSize, PatternSize, ScatterPoints(PatternSize, PatternSize, count: 104, seed: 17), jointWidth: 1.7f,
+        var stones = GetPavingStoneIndices(PatternSizePx, PatternSizePx, ScatterPoints(PatternSizePx, PatternSizePx, count: 104, seed: 17), jointWidth: 1.7f,
             verticalStretch: 1.15f);
-        return CreateTopPattern(look).ColourPaving(stones, jointColour: Hex("#a03a34"),
+        return CreatePlainTop(look).ColourPaving(stones, jointColour: Hex("#a03a34"),
             i => (i % 3) switch { 0 => Mix(look.Top, look.Rim, .15f), 1 => look.Top.Darken(.12f), _ => look.Top }, upperEdgeLight: .14f, lowerEdgeDark: .25f);
     }
 
     private static Dots PaintQuartzTop(Look look)
     {
-        var spots = ScatterPoints(PatternSize, PatternSize, count: 120, seed: 23);
-        var stones = GetPavingStoneIndices(PatternSize, PatternSize, spots, jointWidth: 1.1f);
+        var spots = ScatterPoints(PatternSizePx, PatternSizePx, count: 120, seed: 23);
+        var stones = GetPavingStoneIndices(PatternSizePx, PatternSizePx, spots, jointWidth: 1.1f);
         // Seen from above, each stone is a cut crystal. Its five facets meet in the middle, like the slices of a cake.
         const int facetCount = 5;
-        return CreateTopPattern(look).SetPixels((x, y) =>
+        return CreatePlainTop(look).SetPixels((x, y) =>
         {
             int stone = stones[x, y];
             if (stone < 0) return look.Top.Darken(.34f); // A joint between two stones
@@ -146,21 +146,21 @@ public static partial class WallArt
 
         // The pattern repeats, so the nearest copy of a point may be beyond the edge.
         static float WrapDistance(float distance) =>
-            distance switch { > PatternSize / 2f => distance - PatternSize, < -PatternSize / 2f => distance + PatternSize, _ => distance };
+            distance switch { > PatternSizePx / 2f => distance - PatternSizePx, < -PatternSizePx / 2f => distance + PatternSizePx, _ => distance };
     }
 
     private static Dots PaintPlankTop(Look look)
     {
         const int Rows = 18;
-        var d = CreateTopPattern(look);
+        var d = CreatePlainTop(look);
         for (int row = 0; row < Rows; row++)
         {
             // A plank with a lit upper edge and a dark lower edge
-            int y = row * PatternSize / Rows, h = (row + 1) * PatternSize / Rows - y;
+            int y = row * PatternSizePx / Rows, h = (row + 1) * PatternSizePx / Rows - y;
             var c = (row % 3) switch { 0 => look.Top.Lighten(.07f), 1 => look.Top, _ => look.Top.Darken(.07f) };
-            d.Rect(0, y, PatternSize, h, c).Rect(0, y, PatternSize, 1, c.Lighten(.25f)).Rect(0, y + h - 1, PatternSize, 1, c.Darken(.42f));
+            d.Rect(0, y, PatternSizePx, h, c).Rect(0, y, PatternSizePx, 1, c.Lighten(.25f)).Rect(0, y + h - 1, PatternSizePx, 1, c.Darken(.42f));
             // Each row has two joints at places that look irregular. Beside each joint are two nails, and to its right the grain of the wood.
-            int firstJoint = (row * 53 + 20) % PatternSize;
+            int firstJoint = (row * 53 + 20) % PatternSizePx;
             foreach (int joint in (int[])[firstJoint, firstJoint + 100 + row * 17 % 50])
                 d.PaintWrapped(o => o.Rect(joint, y, 1, h, c.Darken(.42f)).Rect(joint - 4, y + 4, 2, 2, c.Darken(.4f))
                     .Rect(joint + 4, y + 4, 2, 2, c.Darken(.4f)).Rect(joint + 20, y + 5, 17, 1, c.Darken(.14f)).Rect(joint + 32, y + 9, 22, 1, c.Darken(.14f))

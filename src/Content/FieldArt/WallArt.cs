@@ -8,7 +8,7 @@ namespace Lampwarren.Content.FieldArt;
 /// <summary>Paints the faces of the cave's walls. A cell is 43 pixels wide. Its top face is 43 pixels high, its front face 33.</summary>
 public static partial class WallArt
 {
-    public const int Cell = 43, FrontHeight = 33, PatternSize = 6 * Cell;
+    public const int CellSizePx = 43, FrontHeightPx = 33, PatternSizePx = 6 * CellSizePx;
 
     /// <summary>A wall material: its colours and the painters of its faces.</summary>
     public sealed record Look(string Name, SKColor Top, SKColor Face, SKColor Rim, Func<Look, Dots> PaintTop, Action<Dots, Look, int> PaintFront);
@@ -32,13 +32,13 @@ public static partial class WallArt
     /// <summary>Paints a front face with a dark lower edge and a ragged shadow above it. All variants fit together at their sides.</summary>
     public static Dots PaintFrontFace(Look look, int variant)
     {
-        var d = new Dots(Cell, FrontHeight).Rect(0, 0, Cell, FrontHeight, look.Face);
+        var d = new Dots(CellSizePx, FrontHeightPx).Rect(0, 0, CellSizePx, FrontHeightPx, look.Face);
         look.PaintFront(d, look, variant);
         return d.SetPixels((x, y) =>
         {
-            if (y >= FrontHeight - 1) return look.Face.Darken(.62f);
+            if (y >= FrontHeightPx - 1) return look.Face.Darken(.62f);
             // The shadow is three or four pixels high, which makes its upper edge ragged.
-            int shadowTop = FrontHeight - (x * 5 % 7 > 3 ? 3 : 4);
+            int shadowTop = FrontHeightPx - (x * 5 % 7 > 3 ? 3 : 4);
             // Null leaves the pixel as it is.
             return y >= shadowTop ? d[x, y].Darken(.22f) : null;
         });

@@ -14,11 +14,11 @@ public static class MonsterAlbum
 
     private static IEnumerable<AtlasSprite> PaintPoses(MonsterKind kind) => Enum.GetValues<Pose>().SelectMany(pose => (AtlasSprite[])
     [
-        new($"monster-{kind.Name}-{GetName(pose)}", Monsters.Paint(kind, pose)),
+        new($"monster-{kind.Name}-{GetSpriteNameSuffix(pose)}", Monsters.Paint(kind, pose)),
         .. kind.Elite == null ? [] : (AtlasSprite[])
         [
             // The game draws elites larger than other monsters. Their sprites have as many more pixels, so that all pixels look equally large.
-            new($"monster-{kind.Name}-elite-{GetName(pose)}", Monsters.Paint(kind, pose, isElite: true))
+            new($"monster-{kind.Name}-elite-{GetSpriteNameSuffix(pose)}", Monsters.Paint(kind, pose, isElite: true))
             {
                 PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * Monsters.EliteZoom,
             },
@@ -26,7 +26,7 @@ public static class MonsterAlbum
     ]);
 
     private static IEnumerable<AtlasSprite> PaintShotInAllDirections(ShotKind shot) =>
-        from frame in Enumerable.Range(0, shot.Frames)
+        from frame in Enumerable.Range(0, shot.FrameCount)
         from direction in Enumerable.Range(0, MonsterEffects.ShotDirectionCount)
         select new AtlasSprite($"shot-{shot.Name}-{direction + MonsterEffects.ShotDirectionCount * frame}",
             Picture.PivotInMiddle(MonsterEffects.PaintShot(shot, direction, frame)));
@@ -63,5 +63,5 @@ public static class MonsterAlbum
     private static IEnumerable<AtlasSprite> PaintPuddleVariants(string name, Func<int, Dots> paint) =>
         Enumerable.Range(0, 3).Select(v => new AtlasSprite($"Field/Puddles/puddle-{name}-{v}", Picture.PivotInMiddle(paint(v))));
 
-    private static string GetName(Pose pose) => pose.ToString().ToLowerInvariant();
+    private static string GetSpriteNameSuffix(Pose pose) => pose.ToString().ToLowerInvariant();
 }

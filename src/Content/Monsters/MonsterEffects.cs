@@ -11,7 +11,7 @@ public static class MonsterEffects
     public const int ShotDirectionCount = 16;
 
     /// <summary>Width and height of a shot's image, in pixels.</summary>
-    private const int ShotSize = 24;
+    private const int ShotImageSizePx = 24;
 
     public static readonly ShotKind[] Shots =
     [
@@ -33,7 +33,7 @@ public static class MonsterEffects
         {
             PaintBall(d, 5.4f, "#f7d79a", "#d0743f", "#fff8e4");
             d.Rect(-10 + f, -4, 2, 2, Hex("#f7d79a")).Rect(-9 - f, 3, 2, 2, Hex("#d0743f"));
-        }, "#f7d79a", "#d0743f") { Frames = 2 },
+        }, "#f7d79a", "#d0743f") { FrameCount = 2 },
         new("ice", (d, _) => PaintSplinter(d, "#9fe0f8", "#ffffff"), "#e8f6ff", "#9fd8ff"),
         new("drop", (d, _) => d.Path(Hex("#7cc4f0"), "M-8 0 Q-1 -6 5 -4 Q9 0 5 4 Q-1 6 -8 0 Z")
             .PaintOnPainted(m => m.Oval(3, -1, 2.4f, 2, White)), "#e8f6ff", "#9fd8ff"),
@@ -46,21 +46,21 @@ public static class MonsterEffects
             .PaintOnPainted(m => m.Path(White, "M-9 -4 L-5 -5 L8 -1 L-9 -1 Z")), "#e8f6ff", "#9fd8ff"),
         new("crystal", (d, _) => PaintSplinter(d, "#7ff0f0", "#ffffff"), "#7ff0f0", "#e58cf0"),
         new("shard", (d, _) => PaintSplinter(d, "#e070f0", "#ffe0fa"), "#e070f0", "#ffe0fa"),
-        new("fire", (d, f) => PaintFire(d, f, "#ff6a2a", "#ffd04a", "#fff6d0"), "#ff6a2a", "#ffd04a") { Frames = 2 },
+        new("fire", (d, f) => PaintFire(d, f, "#ff6a2a", "#ffd04a", "#fff6d0"), "#ff6a2a", "#ffd04a") { FrameCount = 2 },
         new("lava", (d, _) =>
         {
             PaintGlob(d, 6.5f, "#ff7a34", "#c8403a", "#ffe07a");
             d.PaintOnPainted(m => m.Path(Hex("#5c4450"), "M-1 -7 L4 -6 L2 -2 L-2 -3 Z M3 3 L7 2 L4 7 Z"));
         }, "#ff7a34", "#ffd04a") { IsDripping = true },
-        new("ghostflame", (d, f) => PaintFire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { Frames = 2 },
+        new("ghostflame", (d, f) => PaintFire(d, f, "#b48ae0", "#e8d4ff", "#ffffff"), "#b48ae0", "#e8d4ff") { FrameCount = 2 },
         new("poison", (d, _) => PaintGlob(d, 5.5f, "#9ad050", "#5a8a30", "#eafcb0"), "#9ad050", "#5a8a30") { IsDripping = true },
     ];
 
     /// <summary>Paints a shot in one of its 16 directions, counted clockwise from the right.</summary>
     public static Dots PaintShot(ShotKind kind, int direction, int frame = 0)
     {
-        var d = new Dots(ShotSize, ShotSize);
-        d.Canvas.Translate(ShotSize / 2f, ShotSize / 2f);
+        var d = new Dots(ShotImageSizePx, ShotImageSizePx);
+        d.Canvas.Translate(ShotImageSizePx / 2f, ShotImageSizePx / 2f);
         d.Canvas.RotateDegrees(direction * 360f / ShotDirectionCount);
         kind.Paint(d, frame);
         return d.Shade(width: 1).OutlineNonInkPixels();

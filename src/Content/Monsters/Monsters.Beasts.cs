@@ -33,7 +33,7 @@ public static partial class Monsters
     public static Dots PaintMound(SKColor moundColour, SKColor fleckColour, bool isFront, float zoom = 1)
     {
         // A monster can sit between the back and the front half of the mound. The front half is lower, so that the monster looks over it.
-        var d = CreateCanvas(Width, Height, zoom);
+        var d = CreateCanvas(NormalImageWidthPx, NormalImageHeightPx, zoom);
         d.PaintLayer(o =>
         {
             if (isFront) o.Path(moundColour, "M-20 0 Q-19 -7 -12 -6 Q-6 -3 0 -5 Q7 -3 12 -6 Q19 -7 20 0 Z");
@@ -47,7 +47,7 @@ public static partial class Monsters
     /// <summary>Paints only the head of a monster, for looking out of a heap of earth.</summary>
     public static Picture PaintPeekingHead(MonsterKind kind)
     {
-        var d = CreateCanvas(Width, Height);
+        var d = CreateCanvas(NormalImageWidthPx, NormalImageHeightPx);
         kind.Paint(d, Pose.Idle, kind.Coat);
         return d.OutlineNonInkPixels().SinkIntoGround(12).ToPicture();
     }
@@ -98,7 +98,7 @@ public static partial class Monsters
             b.Eyes(0, -20, halfDistance: 8, width: 5, height: 6);
             // Eyelids
             if (pose == Pose.Windup) b.PaintMirrorPair(t => t.PaintOnPainted(m => m.Path(coat.Deep, "M1 -27 L15 -27 L15 -22 L4 -19 Z")));
-            if (leap) b.Oval(0, -9, 6, 3.4f, InsideOfMouth).Oval(0, -7, 3.5f, 1.6f, CheekColour);
+            if (leap) b.Oval(0, -9, 6, 3.4f, MouthInsideColour).Oval(0, -7, 3.5f, 1.6f, CheekColour);
             else b.Line(Ink, 1, -8, -11, -5, -9, 5, -9, 8, -11);
             b.Cheeks(0, -9, halfDistance: 11);
         }, scaleX: widthScale, scaleY: heightScale);
@@ -423,7 +423,7 @@ public static partial class Monsters
     }
 
     /// <summary>Paints the body of a slime: a bun at rest, flat when it lands, tall when it jumps. Returns the y coordinate of its top.</summary>
-    private static float PaintSlimeBodyAndGetTop(Dots d, Pose pose, Coat coat, float radius = 13)
+    private static float PaintSlimeBodyAndGetTopY(Dots d, Pose pose, Coat coat, float radius = 13)
     {
         // The ground is at y = 0, and everything above it is negative.
         (float w, float h) = pose switch
@@ -447,21 +447,21 @@ public static partial class Monsters
 
     private static void PaintDropSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 12);
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 12);
         // Curl with a drop at its end
         d.Line(coat.Main, 3, 0, top + 2, 1, top - 3, 5, top - 5).Oval(8, top - 3, 2.6f, 3, coat.Main).Rect(7, top - 5, 1, 2, coat.Pale);
     }
 
     private static void PaintBigSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 17);
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 17);
         // Stone that the slime has swallowed
         d.PaintLayer(o => o.Path(coat.Accent, $"M-9 {top + 4} L-6 {top - 4} L3 {top - 6} L9 {top - 1} L8 {top + 4} Z"), shadeWidth: 1);
     }
 
     private static void PaintMossSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 12);
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 12);
         d.Line(coat.Deep, 2, 0, top + 2, 0, top - 4).PaintLayer(o => o.Path(Hex("#5ba446"),
                 $"M0 {top - 3} Q-3 {top - 11} -11 {top - 8} Q-8 {top - 1} 0 {top - 3} Q3 {top - 12} 10 {top - 10} Q9 {top - 2} 0 {top - 3} Z"),
             shadeWidth: 1);
@@ -469,14 +469,14 @@ public static partial class Monsters
 
     private static void PaintHoneySlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 13);
         d.PaintLayer(o => o.Path(coat.Accent, $"M-7 {top + 3} L-8 {top - 2} L-4 {top - 6} L4 {top - 6} L8 {top - 2} L7 {top + 3} Z")
             .PaintOnPainted(m => m.Oval(0, top - 1, 3.4f, 3, coat.Deep)), shadeWidth: 1);
     }
 
     private static void PaintCactusSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 13), w = pose is Pose.Step or Pose.Windup ? 14 : pose == Pose.Strike ? 10 : 12;
         d.PaintMirrorPair(t => t.Path(coat.Pale,
             $"M{w - 1} -9 L{w + 5} -11 L{w - 1} -6 Z M{w - 3} {top * .75f} L{w + 2} {top * .75f - 4} L{w - 1} {top * .75f + 4} Z"));
         PaintBlossom(d, 0, top - 1, 3.2f, coat.Accent);
@@ -484,7 +484,7 @@ public static partial class Monsters
 
     private static void PaintSnowSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 13);
         d.PaintLayer(o => o.Path(coat.Accent,
                 $"M-10 {top + 5} Q-9 {top - 4} 0 {top - 4} Q9 {top - 4} 10 {top + 5} Q7 {top + 8} 5 {top + 4} Q2 {top + 8} -1 {top + 4} "
                 + $"Q-4 {top + 9} -6 {top + 4} Q-8 {top + 7} -10 {top + 5} Z"),
@@ -493,7 +493,7 @@ public static partial class Monsters
 
     private static void PaintGemSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 13);
         PaintCrystal(d, -5, top + 2, halfWidth: 2.4f, height: 8, degrees: -26, coat.Accent);
         PaintCrystal(d, 5, top + 2, 2.4f, 7, 26, coat.Accent);
         PaintCrystal(d, 0, top + 2, 3, 12, 0, coat.Accent);
@@ -501,7 +501,7 @@ public static partial class Monsters
 
     private static void PaintLavaSlime(Dots d, Pose pose, Coat coat)
     {
-        float top = PaintSlimeBodyAndGetTop(d, pose, coat, 13);
+        float top = PaintSlimeBodyAndGetTopY(d, pose, coat, 13);
         d.PaintLayer(o => PaintFlame(o, 0, top + 2, size: 4.5f, degrees: pose == Pose.Step ? -10 : 8), shadeWidth: 0);
         d.PaintLayer(o => o.Path(coat.Accent,
             $"M-9 {top + 6} L-6 {top} L-1 {top + 2} L4 {top - 1} L9 {top + 5} L4 {top + 7} L0 {top + 4} L-4 {top + 8} Z"), shadeWidth: 1);

@@ -186,8 +186,8 @@ public static partial class Monsters
         // Arms
         d.PaintMirrorPair(t => t.PaintLayer(o => o.Oval(13, -14 + armOffsetY, 4.5f, 3.2f, coat.Main, armOffsetY < 0 ? -50 : 25), shadeWidth: 1));
         d.Eyes(0, -21, halfDistance: 4.5f, width: 4, height: 6, isAngry: pose is Pose.Windup or Pose.Strike).Cheeks(0, -16, halfDistance: 8);
-        if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, InsideOfMouth).Oval(0, -13, 1.8f, 2, coat.Accent);
-        else d.Oval(0, -15, 1.6f, 2, InsideOfMouth);
+        if (pose == Pose.Strike) d.Oval(0, -14, 3.5f, 4, MouthInsideColour).Oval(0, -13, 1.8f, 2, coat.Accent);
+        else d.Oval(0, -15, 1.6f, 2, MouthInsideColour);
     }
 
     private static void PaintImp(Dots d, Pose pose, Coat coat)

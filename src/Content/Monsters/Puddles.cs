@@ -10,7 +10,7 @@ namespace Lampwarren.Content.Monsters;
 /// </summary>
 public static class Puddles
 {
-    private const int ImageSize = 76;
+    private const int ImageSizePx = 76;
 
     public static Dots PaintHoney(int variant) => PaintBubblingPuddle("#c86f24", "#ffb52e", "#ffe590", "#ffd060", variant);
 
@@ -78,8 +78,8 @@ public static class Puddles
     /// <summary>Paints an uneven round puddle with a highlight.</summary>
     private static Dots PaintPuddle(string rimColour, string surfaceColour, string highlightColour, int variant)
     {
-        var d = new Dots(ImageSize, ImageSize);
-        d.Canvas.Translate(ImageSize / 2f, ImageSize / 2f);
+        var d = new Dots(ImageSizePx, ImageSizePx);
+        d.Canvas.Translate(ImageSizePx / 2f, ImageSizePx / 2f);
         // Only the outline is rotated for each variant. The highlight stays at the upper left.
         d.Canvas.RotateDegrees(variant * 120);
         PaintPuddleShape(d, insetFromRim: 0, Hex(rimColour));

@@ -5,7 +5,7 @@ namespace Lampwarren.Content.Monsters;
 /// <summary>A kind of shot, painted flying to the right around its middle. The trail's colours tint the particles that it leaves behind.</summary>
 public sealed record ShotKind(string Name, Action<Dots, int> Paint, params string[] TrailColours)
 {
-    public int Frames { get; init; } = 1;
+    public int FrameCount { get; init; } = 1;
 
     /// <summary>True when the shot rotates as it flies.</summary>
     public bool IsSpinning { get; init; }

@@ -38,8 +38,8 @@ public static class Band
         Cello = new SustainedInstrument(0.28f, 0.2f, 0.35f, 0.06f, 0.14f, 0.85f, 14, 5, GetHarmonics(20, 0.8f)),
         Strings = new SustainedInstrument(0.1f, 0, 0.6f, 0.22f, 0.4f, 0.9f, 8, 7, GetHarmonics(24, 0.95f)),
         Fiddles = new SustainedInstrument(0.25f, -0.1f, 0.35f, 0.018f, 0.07f, 0.6f, 0, 6, GetHarmonics(24, 0.9f)),
-        Voice = new SustainedInstrument(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, GetHarmonics(10, 1)) { BreathVolume = 0.04f, Formants = FormantsOfA },
-        Choir = new SustainedInstrument(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, GetHarmonics(16, 1)) { BreathVolume = 0.03f, Formants = FormantsOfO },
+        Voice = new SustainedInstrument(0.34f, 0, 0.7f, 0.12f, 0.35f, 0.9f, 18, 5, GetHarmonics(10, 1)) { BreathVolume = 0.04f, FormantsHertz = FormantsOfA },
+        Choir = new SustainedInstrument(0.11f, 0, 0.7f, 0.3f, 0.6f, 0.95f, 12, 8, GetHarmonics(16, 1)) { BreathVolume = 0.03f, FormantsHertz = FormantsOfO },
         Hum = new SustainedInstrument(0.1f, 0, 0.25f, 0.12f, 0.2f, 0.9f, 0, 16, GetHarmonics(20, 0.9f)),
         LowBass = new SustainedInstrument(0.34f, 0, 0.05f, 0.012f, 0.06f, 0.6f, 0, 0, GetHarmonics(14, 1.1f));
 

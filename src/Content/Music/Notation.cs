@@ -14,7 +14,7 @@ internal static class Notation
     public static List<NoteToken> ReadMelody(Song song, string text, int sectionSteps)
     {
         var all = ReadTokens(song, text);
-        var end = GetLength(all);
+        var end = GetStepCount(all);
         if (end != sectionSteps) throw new FormatException($"{song.Name}: \"{text}\" has {end} steps, but its chords have {sectionSteps}");
         return [.. all.Where(t => t.Text != Rest)];
     }
@@ -23,7 +23,7 @@ internal static class Notation
     {
         // Repeat the pattern until the section is full.
         var pattern = ReadTokens(song, text);
-        var length = GetLength(pattern);
+        var length = GetStepCount(pattern);
         if (length % song.StepsPerBar != 0)
             throw new FormatException($"{song.Name}: the pattern \"{text}\" has {length} steps, which isn't a whole number of bars");
         for (var from = 0; from < sectionSteps; from += length)
@@ -39,7 +39,7 @@ internal static class Notation
         return 12 * (octave + 1) + pitchClass;
     }
 
-    private static int GetLength(List<NoteToken> tokens) => tokens[^1].StartStep + tokens[^1].LengthSteps;
+    private static int GetStepCount(List<NoteToken> tokens) => tokens[^1].StartStep + tokens[^1].LengthSteps;
 
     private static List<NoteToken> ReadTokens(Song song, string text)
     {

@@ -12,10 +12,10 @@ public sealed record Song(string Name, string Key, float Tempo, int BeatsPerBar,
 
     public float StepSeconds => 60 / Tempo / StepsPerBeat;
 
-    public int Bars => Sections.Sum(s => Notation.SplitWords(s.Chords).Length);
+    public int BarCount => Sections.Sum(s => Notation.SplitWords(s.Chords).Length);
 
     /// <summary>Length in seconds.</summary>
-    public float Length => Bars * StepsPerBar * StepSeconds;
+    public float LengthSeconds => BarCount * StepsPerBar * StepSeconds;
 
     /// <summary>Minor keys use the natural minor scale.</summary>
     public int[] GetScalePitchClasses()

@@ -70,7 +70,7 @@ public sealed unsafe class StereoMix : IDisposable
     }
 
     /// <summary>Returns a buffer of zeros for a note. It is valid until the next call, because all the thousands of notes share its memory.</summary>
-    public Span<float> GetClearedBuffer(int samples)
+    public Span<float> GetClearedNoteBuffer(int samples)
     {
         if (noteBufferLength < samples)
         {
@@ -109,7 +109,7 @@ public sealed unsafe class StereoMix : IDisposable
         {
             // New samples reuse the memory of old ones. So first clear the mixed samples before "from", because they aren't read again.
             ClearSamplesUntil(Math.Min(mixedUntilSample, from));
-            MixSamplesUntil(GetEndOfNextBlock());
+            MixSamplesUntil(GetNextBlockEndSample());
         }
         Span<float> left = Left, right = Right;
         for (int i = from, to = 0; i < end; i++)
@@ -122,7 +122,7 @@ public sealed unsafe class StereoMix : IDisposable
         }
     }
 
-    private int GetEndOfNextBlock()
+    private int GetNextBlockEndSample()
     {
         // No block contains samples of two repetitions of the song. Negative samples are the end of the previous repetition.
         var endOfRepetition = mixedUntilSample < 0 ? 0 : LengthSamples;

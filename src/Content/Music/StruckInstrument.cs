@@ -20,7 +20,7 @@ public sealed record StruckInstrument(float Gain, float Pan, float Reverb, float
         int heldSamples = (int)(note.Length * SampleRate), sampleCount = (int)(ringSeconds * SampleRate);
         // A damped note fades within an eighth of a second after its end.
         if (IsDamped) sampleCount = Math.Min(sampleCount, heldSamples + SampleRate / 8);
-        var wave = mix.GetClearedBuffer(sampleCount);
+        var wave = mix.GetClearedNoteBuffer(sampleCount);
         AddPartials(wave, frequency, ringSeconds, note.Volume);
         // Fade in the first samples, otherwise the beginning would click.
         const int fadeInSamples = 90;

@@ -11,7 +11,7 @@ namespace Lampwarren.Content.Music;
 public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, float Attack, float Release, float Sustain, float Vibrato,
     float Detune, params float[] Harmonics) : Instrument(Gain, Pan, Reverb)
 {
-    private const int SampleRate = SfxSynth.Rate, TableSize = 1024;
+    private const int SampleRate = SfxSynth.Rate, WavetableSize = 1024;
 
     /// <summary>Harmonics above this frequency are left out, because they would sound shrill.</summary>
     private const float HighestHarmonicHertz = 7500;
@@ -22,7 +22,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
     public float BreathVolume { get; init; }
 
     /// <summary>Frequencies that a singing mouth amplifies. Empty for instruments.</summary>
-    public float[] Formants { get; init; } = [];
+    public float[] FormantsHertz { get; init; } = [];
 
     public override void Play(Note note, StereoMix mix)
     {
@@ -45,7 +45,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         var cyclesPerSample = frequency / SampleRate;
         // The note is held for 96 % of its length. Then it fades.
         int heldSamples = (int)(note.Length * 0.96f * SampleRate), sampleCount = heldSamples + (int)(Release * SampleRate);
-        var wave = mix.GetClearedBuffer(sampleCount);
+        var wave = mix.GetClearedNoteBuffer(sampleCount);
         var envelope = new Envelope(Attack, Sustain, Release);
         // Loud notes are also brighter.
         float brightness = 0, fullBrightness = Math.Clamp(0.35f + 0.65f * note.Volume, 0, 1.1f);
@@ -64,7 +64,7 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
             // The phase is the position in the cycle, so it starts again at 0 when it reaches 1.
             phase -= (int)phase;
             // Tone: read the two tables at this phase. Between two of their entries, interpolate.
-            var position = phase * TableSize;
+            var position = phase * WavetableSize;
             var index = (int)position;
             var fraction = (float)(position - index);
             var tone = Interpolate(lowHarmonics, index, fraction) + brightness * Interpolate(highHarmonics, index, fraction);
@@ -98,21 +98,21 @@ public sealed record SustainedInstrument(float Gain, float Pan, float Reverb, fl
         // of their squared volumes.
         var correction = MathF.Sqrt(volumes.Sum(v => v * v) / sungVolumes.Sum(v => v * v));
         // The additional last value repeats the first one, so that Interpolate can always read the next value.
-        float[] lowHarmonics = new float[TableSize + 1], highHarmonics = new float[TableSize + 1];
+        float[] lowHarmonics = new float[WavetableSize + 1], highHarmonics = new float[WavetableSize + 1];
         for (var h = 0; h < sungVolumes.Length; h++)
         {
             var table = h < lowHarmonicCount ? lowHarmonics : highHarmonics;
-            for (var i = 0; i <= TableSize; i++) table[i] += sungVolumes[h] * correction * MathF.Sin(2 * MathF.PI * (h + 1) * i / TableSize);
+            for (var i = 0; i <= WavetableSize; i++) table[i] += sungVolumes[h] * correction * MathF.Sin(2 * MathF.PI * (h + 1) * i / WavetableSize);
         }
         return (lowHarmonics, highHarmonics);
     }
 
     private float GetVowelGain(float frequency)
     {
-        if (Formants.Length == 0) return 1;
+        if (FormantsHertz.Length == 0) return 1;
         // A mouth that sings a vowel amplifies some frequencies most. They are called formants.
         var gain = 0.35f;
-        foreach (var formant in Formants)
+        foreach (var formant in FormantsHertz)
         {
             // High formants are broader.
             var width = 60 + 0.12f * formant;

@@ -11,10 +11,10 @@ public sealed record AtlasSprite(string Name, Picture Picture)
     public float PixelsPerUnit { get; init; } = NormalPixelsPerUnit;
 
     /// <summary>Margins that keep their size when the image is stretched, in pixels from the left, top, right and bottom.</summary>
-    public SKRectI Border { get; init; }
+    public SKRectI UnstretchedMarginsPx { get; init; }
 
     /// <summary>True for tiles. Their edge pixels are repeated around them in the atlas, so that no gap shows between two tiles.</summary>
-    public bool IsTileBesideOthers { get; init; }
+    public bool HasRepeatedEdgePixels { get; init; }
 
     /// <summary>True for a pattern that continues at its opposite edge, so that it can cover any area without a seam.</summary>
     public bool RepeatsSeamlessly { get; init; }

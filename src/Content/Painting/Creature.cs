@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Painting;
 /// <summary>Canvas, eyes, mouths and cheeks that all creatures share. The origin is the point on the ground between the feet.</summary>
 public static class Creature
 {
-    public static readonly SKColor CheekColour = Hex("#ffab9c"), InsideOfMouth = Hex("#8c3046");
+    public static readonly SKColor CheekColour = Hex("#ffab9c"), MouthInsideColour = Hex("#8c3046");
 
     /// <summary>Creates an empty image for a creature. A zoom above 1 paints the creature larger, with pixels of the same size.</summary>
     public static Dots CreateCanvas(int width, int height, float zoom = 1)
@@ -18,7 +18,7 @@ public static class Creature
     }
 
     /// <summary>Returns an image from <see cref="CreateCanvas"/> without its transparent margin, with the pivot on the ground.</summary>
-    public static Picture ToPicture(this Dots d) => new Picture(d, d.Width / 2, d.Height - 4).Trimmed();
+    public static Picture ToPicture(this Dots d) => new Picture(d, d.Width / 2, d.Height - 4).TrimTransparentMargin();
 
     /// <summary>A round dark eye with a highlight.</summary>
     public static Dots Eye(this Dots d, float x, float y, float width = 4, float height = 5, SKColor? colour = null)
@@ -55,7 +55,7 @@ public static class Creature
 
     /// <summary>A small smile, or an open mouth with two fangs.</summary>
     public static Dots Mouth(this Dots d, float x, float y, bool isOpen, float size = 3) => isOpen
-        ? d.Oval(x, y + 1, size, size * .8f, InsideOfMouth).Rect(x - size * .7f, y - size * .5f, 1.2f, 1.6f, White)
+        ? d.Oval(x, y + 1, size, size * .8f, MouthInsideColour).Rect(x - size * .7f, y - size * .5f, 1.2f, 1.6f, White)
             .Rect(x + size * .7f - 1.2f, y - size * .5f, 1.2f, 1.6f, White)
         : d.Line(Ink, 1, x - size / 2 - .5f, y - .5f, x, y + .5f, x + size / 2 + .5f, y - .5f);
 

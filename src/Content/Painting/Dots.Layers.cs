@@ -32,7 +32,7 @@ public sealed partial class Dots
     {
         var over = PaintOnNewImage(paint);
         if (shadeWidth > 0) over.Shade(width: (int)MathF.Round(shadeWidth * Zoom));
-        return SetPixels(Enlarge(over.GetPaintedBounds()), (x, y) => over.IsPainted(x, y) ? over[x, y]
+        return SetPixels(EnlargeByOnePixel(over.GetPaintedBounds()), (x, y) => over.IsPainted(x, y) ? over[x, y]
             : IsPainted(x, y) && over.HasPaintedNeighbour(x, y) ? Palette.Mix(this[x, y], Palette.Ink, edgeDarkness)
             : null);
     }
@@ -118,7 +118,7 @@ public sealed partial class Dots
         return right == 0 ? new SKRectI(0, 0, 1, 1) : new SKRectI(left, top, right, bottom);
     }
 
-    private static SKRectI Enlarge(SKRectI box) => new(box.Left - 1, box.Top - 1, box.Right + 1, box.Bottom + 1);
+    private static SKRectI EnlargeByOnePixel(SKRectI box) => new(box.Left - 1, box.Top - 1, box.Right + 1, box.Bottom + 1);
 
     /// <summary>Paints on a new image of the same size and with the same canvas transformation.</summary>
     private Dots PaintOnNewImage(Action<Dots> paint)

@@ -19,7 +19,7 @@ public sealed partial class Dots
     public Dots Outline(SKColor colour)
     {
         var flat = Copy();
-        return SetPixels(Enlarge(flat.GetPaintedBounds()), (x, y) => !flat.IsPainted(x, y) && flat.HasPaintedNeighbour(x, y) ? colour : null);
+        return SetPixels(EnlargeByOnePixel(flat.GetPaintedBounds()), (x, y) => !flat.IsPainted(x, y) && flat.HasPaintedNeighbour(x, y) ? colour : null);
     }
 
     public Dots Outline() => Outline(Palette.Ink);
@@ -29,7 +29,7 @@ public sealed partial class Dots
     {
         var flat = Copy();
         bool NeedsOutline(int x, int y) => flat.IsPainted(x, y) && flat[x, y] != Palette.Ink;
-        return SetPixels(Enlarge(flat.GetPaintedBounds()), (x, y) => !flat.IsPainted(x, y)
+        return SetPixels(EnlargeByOnePixel(flat.GetPaintedBounds()), (x, y) => !flat.IsPainted(x, y)
             && (NeedsOutline(x - 1, y) || NeedsOutline(x + 1, y) || NeedsOutline(x, y - 1) || NeedsOutline(x, y + 1)) ? Palette.Ink : null);
     }
 
@@ -46,7 +46,7 @@ public sealed partial class Dots
     }
 
     /// <summary>Gives all painted pixels the same colour. Use it for flashes and glowing shapes.</summary>
-    public Dots Silhouette(SKColor colour) => SetPixels((x, y) => IsPainted(x, y) ? colour : null);
+    public Dots ColourPaintedPixels(SKColor colour) => SetPixels((x, y) => IsPainted(x, y) ? colour : null);
 
     private bool HasPaintedNeighbour(int x, int y) => IsPainted(x - 1, y) || IsPainted(x + 1, y) || IsPainted(x, y - 1) || IsPainted(x, y + 1);
 }

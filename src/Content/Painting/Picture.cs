@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Painting;
 public sealed record Picture(Dots Art, float PivotX, float PivotY, float Scale = 1)
 {
     /// <summary>Returns the image without its transparent margin. The pivot stays at the same spot of the drawing.</summary>
-    public Picture Trimmed()
+    public Picture TrimTransparentMargin()
     {
         var box = Art.GetPaintedBounds();
         return new Picture(Art.Crop(box.Left, box.Top, box.Width, box.Height), PivotX - box.Left / Scale, PivotY - box.Top / Scale, Scale);

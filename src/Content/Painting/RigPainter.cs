@@ -16,7 +16,7 @@ public static class RigPainter
         var unit = size * PixelsPerUnit;
         var stage = Matrix3x2.CreateScale(mirrored ? -unit : unit, -unit) * Matrix3x2.CreateTranslation(x, y);
         var sampling = new SKSamplingOptions(SKFilterMode.Nearest);
-        foreach (var node in rig.Nodes.Where(n => n.IsActiveInTree).OrderBy(n => n.Order))
+        foreach (var node in rig.Nodes.Where(n => n.IsActiveInTree).OrderBy(n => n.DrawOrder))
         {
             if (node.SpriteName is not { } name || !pictures.TryGetValue(name, out var picture)) continue;
             var dot = 1 / (picture.Scale * PixelsPerUnit);

@@ -62,7 +62,7 @@ public static partial class Strokes
             .Rect(x - .5f, y - .5f, 1, 1, LampYellow);
 
     /// <summary>A round glow in five visible steps, for additive blending.</summary>
-    public static Dots Glow(int size, SKColor colour)
+    public static Dots CreateGlow(int size, SKColor colour)
     {
         var d = new Dots(size, size);
         for (int y = 0; y < size; y++)

@@ -7,7 +7,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>Paints the backgrounds of the screen on which spirits give blessings. The origin is the upper left corner, and one unit is one pixel.</summary>
 public static class BlessArt
 {
-    private const int Width = 293, Height = 171, GroundY = 138;
+    private const int ImageWidthPx = 293, ImageHeightPx = 171, GroundY = 138;
 
     private static readonly SKColor Ice = Hex("#a8e4fa");
 
@@ -28,13 +28,13 @@ public static class BlessArt
     private static Dots PaintForest()
     {
         var (dark, light) = (Hex("#1f4a42"), Hex("#8fd88a"));
-        var d = CreateBackground(dark, light);
+        var d = CreateGlowingBackground(dark, light);
         // Tree trunks
         foreach (var x in new[] { 34, 58, 88, 196, 226, 262 }) d.PaintOnPainted(m => m.Rect(x, 0, 8, 140, dark.Darken(.3f)));
         PaintLightRays(d, light, .16f);
 
         var grass = Hex("#3f8a4a");
-        d.Rect(0, 138, Width, 33, grass).Rect(0, 138, Width, 1, grass.Lighten(.35f)).Rect(0, 154, Width, 17, grass.Darken(.16f));
+        d.Rect(0, 138, ImageWidthPx, 33, grass).Rect(0, 138, ImageWidthPx, 1, grass.Lighten(.35f)).Rect(0, 154, ImageWidthPx, 17, grass.Darken(.16f));
         for (var i = 0; i < 16; i++) d.Tuft(8 + i * 18.4f, 144 + i * 7 % 12, maxHeight: 4, i % 2 == 0 ? Leaf : grass.Lighten(.2f), blades: 3);
         PasteShrine(d, "shrine-moss-awake", 46, 150);
         PasteShrine(d, "shrine-moss-awake", 247, 150);
@@ -45,7 +45,7 @@ public static class BlessArt
                  }) d.Flower(x, y, petal, radius: 2);
 
         d.PaintAt(0, 0, degrees: 0, PaintPalmLeaves);
-        d.PaintAt(Width, 0, 0, PaintPalmLeaves, scaleX: -1);
+        d.PaintAt(ImageWidthPx, 0, 0, PaintPalmLeaves, scaleX: -1);
         return d;
 
         // Four leaves that fan out from the upper left corner
@@ -60,7 +60,7 @@ public static class BlessArt
     private static Dots PaintSnowyLandscape()
     {
         var (dark, light) = (Hex("#2a4f86"), Hex("#a4dcf4"));
-        var d = CreateBackground(dark, light);
+        var d = CreateGlowingBackground(dark, light);
         // Northern lights
         d.PaintOnPainted(m => m.Path(Mix(dark, Hex("#58c8b4"), .5f), "M0 32 Q60 22 120 36 Q190 50 293 26 L293 38 Q200 60 120 46 Q60 36 0 44 Z")
             .Path(Mix(dark, Hex("#9a86e0"), .55f), "M0 46 Q80 40 140 54 Q220 66 293 46 L293 54 Q210 76 130 64 Q70 52 0 60 Z"));
@@ -68,7 +68,7 @@ public static class BlessArt
 
         // Snow with short lines at places that look random
         var snow = Hex("#d4f0fa");
-        d.Rect(0, 138, Width, 33, snow).Rect(0, 138, Width, 1, White).Rect(0, 154, Width, 17, Hex("#a8d4ea"));
+        d.Rect(0, 138, ImageWidthPx, 33, snow).Rect(0, 138, ImageWidthPx, 1, White).Rect(0, 154, ImageWidthPx, 17, Hex("#a8d4ea"));
         for (var i = 0; i < 12; i++) d.Rect(12 + i * 71 % 270, 144 + i * 5 % 24, 7 + i % 4, 1, i % 3 == 0 ? Ice : White);
         foreach (var x in new[] { 46, 247 })
         {
@@ -91,9 +91,9 @@ public static class BlessArt
     }
 
     /// <summary>Creates a background that is lightest in the middle.</summary>
-    private static Dots CreateBackground(SKColor dark, SKColor light)
+    private static Dots CreateGlowingBackground(SKColor dark, SKColor light)
     {
-        var d = new Dots(Width, Height).Rect(0, 0, Width, Height, dark);
+        var d = new Dots(ImageWidthPx, ImageHeightPx).Rect(0, 0, ImageWidthPx, ImageHeightPx, dark);
         for (var i = 5; i > 0; i--) d.Oval(146, 78, 30 * i, 22 * i, Mix(light, dark, .3f + .12f * i));
         return d;
     }
@@ -114,7 +114,7 @@ public static class BlessArt
 
     private static Dots RoundCorners(Dots d)
     {
-        var shape = new Dots(Width, Height).Path(White, "M6 0 L287 0 Q293 0 293 6 L293 165 Q293 171 287 171 L6 171 Q0 171 0 165 L0 6 Q0 0 6 0 Z");
+        var shape = new Dots(ImageWidthPx, ImageHeightPx).Path(White, "M6 0 L287 0 Q293 0 293 6 L293 165 Q293 171 287 171 L6 171 Q0 171 0 165 L0 6 Q0 0 6 0 Z");
         return d.SetPixels((x, y) => shape.IsPainted(x, y) ? null : SKColors.Transparent);
     }
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>Paints the stations of the camp, such as the fire, the smithy, shops and the boss totem. <see cref="Piece"/> explains the coordinates.</summary>
 public static class CampArt
 {
-    public const int FlameFrames = 6;
+    public const int FlameFrameCount = 6;
     private static readonly SKColor Ash = Hex("#5a4450"), Soot = Hex("#45323f"), Coal = Hex("#54424f"),
         Glow = Hex("#ff8a3c"), Steel = Hex("#aab2c8"), Copper = Hex("#d9854a"), Gem = Hex("#7fe9f5"),
         Straw = Hex("#f0cf7c"), Plum = Hex("#7f6f9c");
@@ -35,7 +35,7 @@ public static class CampArt
     /// <summary>Paints one frame of the camp fire. A scale below 1 paints a smaller fire, for lamps and stoves.</summary>
     public static Picture PaintFlame(int frame, Fire? fire = null, float scale = 1) =>
         new Piece("flame", (int)(51 * scale), (int)(62 * scale),
-            d => d.Flames(0, -2 * scale, width: 38 * scale, height: 56 * scale, loopPosition: frame / (float)FlameFrames, fire ?? Fire.Ember))
+            d => d.Flames(0, -2 * scale, width: 38 * scale, height: 56 * scale, loopPosition: frame / (float)FlameFrameCount, fire ?? Fire.Ember))
         {
             OutlineColour = (fire ?? Fire.Ember).Rim.Darken(.35f)
         }.PaintPicture();

@@ -11,7 +11,7 @@ namespace Lampwarren.Content.Places;
 /// </summary>
 public static class ComicLairs
 {
-    private const int Width = 347, GroundY = 166, Height = 206;
+    private const int ImageWidthPx = 347, GroundY = 166, ImageHeightPx = 206;
 
     /// <summary>A lair, named after its boss: a lit wall with dark rock around it. "Paint" adds the things in front of the wall.</summary>
     private sealed record Lair(string Name, string WallColour, string RockColour, string LightColour, Action<Dots> Paint);
@@ -29,17 +29,17 @@ public static class ComicLairs
         new("camp", "#5f4e56", "#362a36", "#ffc46a", PaintCampEntrance),
     ];
 
-    public static IEnumerable<Func<IEnumerable<AtlasSprite>>> LairPaintJobs =>
+    public static IEnumerable<Func<IEnumerable<AtlasSprite>>> PaintJobPerLair =>
         Lairs.Select(l => (Func<IEnumerable<AtlasSprite>>)(() => [new AtlasSprite("comic-lair-" + l.Name, Picture.PivotAtTop(PaintLair(l)))]));
 
     private static Dots PaintLair(Lair lair)
     {
         SKColor stone = Hex(lair.WallColour), rock = Hex(lair.RockColour);
         const int rockBottom = GroundY + 14;
-        var d = new Dots(Width, Height).Rect(0, 0, Width, rockBottom, rock).Rect(0, 0, Width, 2, rock.Lighten(.16f));
+        var d = new Dots(ImageWidthPx, ImageHeightPx).Rect(0, 0, ImageWidthPx, rockBottom, rock).Rect(0, 0, ImageWidthPx, 2, rock.Lighten(.16f));
         var wall = lair.Name == "queen" ? PaintHoneycombWall(stone) : PaintStoneWall(stone, seed: 7 + lair.Name.Length);
         ShowWallThroughHole(d, wall, rock, Hex(lair.LightColour));
-        d.Canvas.Translate(Width / 2, GroundY);
+        d.Canvas.Translate(ImageWidthPx / 2, GroundY);
         lair.Paint(d);
         PaintPebbles(d, Mix(stone, rock, .3f));
         d.Canvas.ResetMatrix();
@@ -49,7 +49,7 @@ public static class ComicLairs
 
     private static Dots PaintHoneycombWall(SKColor wax)
     {
-        var wall = new Dots(Width, GroundY + 4);
+        var wall = new Dots(ImageWidthPx, GroundY + 4);
         var cells = GetPavingStoneIndices(wall.Width, wall.Height, GetHoneycombCentres(wall.Width, columns: 12, rows: 7, height: wall.Height), jointWidth: 2);
         return wall.ColourPaving(cells, jointColour: wax.Darken(.35f),
             i => (i * 7 % 11) switch { 0 or 4 => Hex("#ffd05a"), 2 or 7 => wax.Darken(.3f), 5 => wax.Lighten(.2f), _ => wax },
@@ -58,7 +58,7 @@ public static class ComicLairs
 
     private static Dots PaintStoneWall(SKColor stone, int seed)
     {
-        var wall = new Dots(Width, GroundY + 4);
+        var wall = new Dots(ImageWidthPx, GroundY + 4);
         var stones = GetPavingStoneIndices(wall.Width, wall.Height, ScatterPoints(wall.Width, wall.Height, count: 46, seed), jointWidth: 2.2f);
         return wall.ColourPaving(stones, jointColour: stone.Darken(.34f),
             i => (i % 4) switch { 0 => stone.Lighten(.05f), 1 => stone.Darken(.08f), _ => stone }, upperEdgeLight: .1f, lowerEdgeDark: .12f);
@@ -67,7 +67,7 @@ public static class ComicLairs
     /// <summary>Opens a large hole in the dark rock, through which the wall shows. Light falls on the middle of the wall.</summary>
     private static void ShowWallThroughHole(Dots d, Dots wall, SKColor rock, SKColor light)
     {
-        var hole = new Dots(Width, Height).Path(White,
+        var hole = new Dots(ImageWidthPx, ImageHeightPx).Path(White,
             "M22 170 L30 136 L25 108 L33 84 L30 56 L42 44 L50 58 L58 33 L72 26 L82 38 L92 22 L118 17 L130 26 L142 15 L176 13 L204 15 "
             + "L214 27 L226 17 L254 20 L262 34 L274 25 L290 32 L298 50 L306 40 L317 52 L314 82 L322 106 L317 134 L325 170 Z");
         // Dark edge, two pixels wide, on the left, on the right and above the hole
@@ -139,7 +139,7 @@ public static class ComicLairs
             .Path(colour.Darken(.22f), $"M{x + w * .45f} 2 L{top} {-h + 4} L{x + w * .7f} {-h * .52f} L{x + w * .85f} 2 Z");
     }
 
-    private static void TintAround(Dots d, float x, float y, float r, SKColor colour)
+    private static void PaintGlow(Dots d, float x, float y, float r, SKColor colour)
     {
         var at = d.Canvas.TotalMatrix.MapPoint(x, y);
         d.SetPixels((px, py) =>
@@ -153,7 +153,7 @@ public static class ComicLairs
 
     private static void PaintLamp(Dots d, float x, float y, float cordLength)
     {
-        TintAround(d, x, y, 46, Hex("#ffd27a"));
+        PaintGlow(d, x, y, 46, Hex("#ffd27a"));
         d.Line(Ink, 1, x, y - cordLength, x, y - 8).PaintLayer(o => o.Rect(x - 5, y - 8, 10, 16, Brass), shadeWidth: 1).Rect(x - 3, y - 5, 6, 10, Cream)
             .Rect(x - 2, y - 2, 4, 6, Palette.LampYellow);
     }
@@ -173,7 +173,7 @@ public static class ComicLairs
     {
         // Tunnel with a warm light in it
         PaintGate(d, 0, halfWidth: 48, height: 92, frameColour: Hex("#6a4c4a"), insideColour: Hex("#1c1214"), frameWidth: 4);
-        TintAround(d, 0, -78, 54, Hex("#c88a4a"));
+        PaintGlow(d, 0, -78, 54, Hex("#c88a4a"));
         // Rails
         for (var i = 0; i < 5; i++) d.Rect(-18 - i * 5, -20 + i * 5, 36 + i * 10, 2, Oak.Darken(.4f));
         d.Line(Iron, 2, -12, -24, -28, 4).Line(Iron, 2, 12, -24, 28, 4);
@@ -307,7 +307,7 @@ public static class ComicLairs
     private static void PaintHellLair(Dots d)
     {
         PaintGate(d, 0, halfWidth: 60, height: 104, frameColour: Hex("#6a5060"), insideColour: Hex("#180c12"), frameWidth: 6);
-        TintAround(d, 0, 6, 74, Hex("#b8401f"));
+        PaintGlow(d, 0, 6, 74, Hex("#b8401f"));
         // Iron bars. The outer ones are shorter, because the gate has a round top.
         for (var x = -45; x <= 45; x += 18)
         {
@@ -318,7 +318,7 @@ public static class ComicLairs
         // Streams of lava
         foreach (var x in (int[])[-106, 108])
         {
-            TintAround(d, x, -60, 66, Hex("#ff7a2a"));
+            PaintGlow(d, x, -60, 66, Hex("#ff7a2a"));
             d.Path(Hex("#e85a1f"), $"M{x - 17} 4 L{x - 15} -136 L{x + 16} -130 L{x + 17} 4 Z")
                 .Path(Hex("#ff9a3a"), $"M{x - 11} 4 L{x - 10} -134 L{x + 10} -130 L{x + 9} 4 Z")
                 .Path(Hex("#ffd25a"), $"M{x - 4} 4 L{x - 6} -96 L{x + 1} -124 L{x + 4} -50 L{x + 2} 4 Z");

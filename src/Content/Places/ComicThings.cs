@@ -33,7 +33,7 @@ public static class ComicThings
         new("drop", 18, 26, d => d.Path(Hex("#8fdcff"), "M0 -24 C4 -16 8 -13 8 -8 C8 -3 4 -1 0 -1 C-4 -1 -8 -3 -8 -8 C-8 -13 -4 -16 0 -24 Z")
             .Rect(-4, -10, 2, 4, White)),
         new("star", 16, 16, d => d.Star(0, -8, 7, Palette.LampYellow)),
-        new("bowl", 66, 36, PaintBowl),
+        new("bowl", 66, 36, PaintFoodBowl),
         new("rubble", 150, 26, PaintRubble),
         new("plank", 62, 24, PaintPlank),
     ];
@@ -41,7 +41,7 @@ public static class ComicThings
     public static IEnumerable<AtlasSprite> PaintAll() =>
     [
         .. Rewards.Concat(SymbolsAndProps).Select(p => new AtlasSprite("comic-" + p.Name, p.PaintPicture())),
-        .. Enumerable.Range(0, CampArt.FlameFrames).Select(i => new AtlasSprite($"comic-fire/{i}", CampArt.PaintFlame(i, scale: 1.9f))),
+        .. Enumerable.Range(0, CampArt.FlameFrameCount).Select(i => new AtlasSprite($"comic-fire/{i}", CampArt.PaintFlame(i, scale: 1.9f))),
     ];
 
     private static void PaintCarrot(Dots d)
@@ -175,7 +175,7 @@ public static class ComicThings
         .Path(Rose, "M0 -19 L6 -12 L0 -5 L-6 -12 Z").Oval(-16, -8, 2, 2, Teal.Lighten(.4f)).Oval(16, -8, 2, 2, Teal.Lighten(.4f))
         .PaintLayer(o => o.Oval(-26, -27, 3, 3, Gold).Oval(0, -32, 3, 3, Gold).Oval(26, -27, 3, 3, Gold), shadeWidth: 1);
 
-    private static void PaintBowl(Dots d)
+    private static void PaintFoodBowl(Dots d)
     {
         // Biscuits and a fish
         foreach (var x in (int[])[-22, -14, -6, 1]) d.PaintLayer(o => o.Oval(x, -25 - x % 3, 5, 4, LightLeather), shadeWidth: 1);

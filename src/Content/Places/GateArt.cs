@@ -11,7 +11,7 @@ namespace Lampwarren.Content.Places;
 /// </summary>
 public static class GateArt
 {
-    private const int Width = 219;
+    private const int GateWidthPx = 219;
 
     private static readonly SKColor Violet = Hex("#b07cf0"), Pink = Hex("#f0a0e8"), Mauve = Hex("#8f83ac"), Basalt = Hex("#7d5d62"),
         Door = Hex("#59404e"), Lava = Hex("#ff8a34"), Bone = Hex("#ecdcc8"), Steel = Hex("#b4a8b0");
@@ -23,7 +23,7 @@ public static class GateArt
     ];
 
     /// <summary>Paints a gate of crystals, kept shut by an eye in a golden band. The eye sleeps until the gate cracks.</summary>
-    private static Picture PaintCrystalGate(bool isCracked) => new Piece("crystal-gate", Width, 113, d =>
+    private static Picture PaintCrystalGate(bool isCracked) => new Piece("crystal-gate", GateWidthPx, 113, d =>
     {
         // Two rows of crystals
         (float X, float H)[] back = [(-86, 84), (-66, 95), (-45, 103), (-23, 107), (-1, 110), (21, 107), (43, 103), (64, 95), (84, 84)],
@@ -62,7 +62,7 @@ public static class GateArt
     }).PaintPicture();
 
     /// <summary>Paints a gate in the shape of a mouth. Chains and three seals keep it shut; the seals burn when the gate cracks.</summary>
-    private static Picture PaintHellGate(bool isCracked) => new Piece("hell-gate", Width, 124, d =>
+    private static Picture PaintHellGate(bool isCracked) => new Piece("hell-gate", GateWidthPx, 124, d =>
     {
         const string Mouth = "M-86 0 L-86 -74 Q-52 -96 0 -97 Q52 -96 86 -74 L86 0 Z";
         // Horns

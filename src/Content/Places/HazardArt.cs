@@ -17,13 +17,13 @@ public static partial class HazardArt
 
     public static readonly Piece[] All =
     [
-        new("moss-vine", 46, 24, PaintVine) { HeightBelowOrigin = 12 },
+        new("moss-vine", 46, 24, PaintVine) { HeightBelowOriginPx = 12 },
         new("moss-spore-bush", 44, 38, d => PaintBush(d, hasSpores: true)),
         new("moss-cleared-bush", 44, 38, d => PaintBush(d, hasSpores: false)),
-        new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOrigin = 14 },
-        new("hell-vent-cold", 52, 32, PaintVent) { HeightBelowOrigin = 14 },
-        new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOrigin = 14, OutlineColour = Piece.NoOutline },
-        new("hell-vent-front", 52, 32, d => PaintVentRocks(d, isOnlyFront: true)) { HeightBelowOrigin = 14 },
+        new("moss-gas-fissure", 52, 30, PaintFissure) { HeightBelowOriginPx = 14 },
+        new("hell-vent-cold", 52, 32, PaintVent) { HeightBelowOriginPx = 14 },
+        new("hell-vent-hot", 52, 32, PaintVentGlow) { HeightBelowOriginPx = 14, OutlineColour = Piece.NoOutline },
+        new("hell-vent-front", 52, 32, d => PaintVentRocks(d, isOnlyFront: true)) { HeightBelowOriginPx = 14 },
         new("frost-statue-illustrated", 38, 52, PaintStatue),
         new("laser-tower-illustrated", 28, 44, PaintTower),
     ];
@@ -32,7 +32,7 @@ public static partial class HazardArt
     /// Small sprites for the hazards. The game scales each sprite by its ScaleInGame. The atlas gives the sprite more pixels per unit by the same
     /// factor, because its pixels would otherwise differ in size from those of other sprites.
     /// </summary>
-    public static readonly (Piece Piece, float ScaleInGame)[] SmallSprites =
+    public static readonly (Piece Piece, float ScaleInGame)[] SpritesScaledInGame =
     [
         (new("stump", 28, 20, PaintTowerStump), 1),
         (new("snowball", 34, 34, PaintSnowball), 1.3f),

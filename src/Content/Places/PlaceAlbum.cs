@@ -10,7 +10,7 @@ public static class PlaceAlbum
         .. CampArt.All.Concat(CosyArt.All).Select(p =>
             CreatePaintJob(p.Name.StartsWith("campfire") || p.Name.StartsWith("fx-") ? p.Name : "camp-" + p.Name, p)),
         .. HazardArt.All.Select(p => CreatePaintJob(p.Name.StartsWith("moss-") ? "Field/MossHazards/" + p.Name : "Field/" + p.Name, p)),
-        .. HazardArt.SmallSprites.Select(static p => (Func<IEnumerable<AtlasSprite>>)(() =>
+        .. HazardArt.SpritesScaledInGame.Select(static p => (Func<IEnumerable<AtlasSprite>>)(() =>
             [new AtlasSprite("hz-" + p.Piece.Name, p.Piece.PaintPicture()) { PixelsPerUnit = AtlasSprite.NormalPixelsPerUnit * p.ScaleInGame }])),
         .. SanctumArt.All.Select(p => CreatePaintJob(p.Name.StartsWith("crystal-") || p.Name.StartsWith("hell-") ? "Field/" + p.Name : p.Name, p)),
         PaintCamp, PaintThorns, GateArt.PaintAll, BlessArt.PaintAll,
@@ -23,12 +23,12 @@ public static class PlaceAlbum
 
     private static IEnumerable<AtlasSprite> PaintCamp() =>
     [
-        .. Enumerable.Range(0, CampArt.FlameFrames).Select(f => new AtlasSprite($"campfire-flame-{f}", CampArt.PaintFlame(f))),
+        .. Enumerable.Range(0, CampArt.FlameFrameCount).Select(f => new AtlasSprite($"campfire-flame-{f}", CampArt.PaintFlame(f))),
         .. Enumerable.Range(1, 4).Select(tier => new AtlasSprite($"furnace-lv{tier}", CampArt.PaintFurnace(tier))),
         .. Enumerable.Range(2, 3).Select(tier => new AtlasSprite($"camp-furnace-badge-{tier}", CampArt.PaintFurnaceBadge(tier))),
         new("Field/crystal-torch-icon", SanctumArt.PaintFireButtonIcon(isTorch: true)),
         new("Field/hell-brazier-icon", SanctumArt.PaintFireButtonIcon(isTorch: false)),
-        new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintSafeAreaBorder())) { Border = new(9, 9, 9, 9) },
+        new("camp-safe-line", Picture.PivotInMiddle(CampArt.PaintSafeAreaBorder())) { UnstretchedMarginsPx = new(9, 9, 9, 9) },
     ];
 
     private static IEnumerable<AtlasSprite> PaintThorns() => Enumerable.Range(0, 4)

@@ -19,8 +19,9 @@ public static class StoryAlbum
     public static readonly SpriteAlbum[] HallAndLairAlbums =
     [
         new("Stories-hall", SourceCodeFolders,
-            [ComicHall.PaintAll, .. ComicCats.Looks.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
-        .. ComicLairs.LairPaintJobs.Select((job, i) => new SpriteAlbum("Stories-lair-" + i, SourceCodeFolders, [job])),
+            [ComicHall.PaintAll,
+                .. ComicCats.LookNames.Where(l => l != "hero").Select(l => (Func<IEnumerable<AtlasSprite>>)(() => ComicCats.CreateSprites(l)))]),
+        .. ComicLairs.PaintJobPerLair.Select((job, i) => new SpriteAlbum("Stories-lair-" + i, SourceCodeFolders, [job])),
     ];
 
     private static IEnumerable<AtlasSprite> PaintFloorsAndRoofs() =>
@@ -34,5 +35,5 @@ public static class StoryAlbum
         ]),
     ];
 
-    private static AtlasSprite CreateTile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { IsTileBesideOthers = true };
+    private static AtlasSprite CreateTile(string name, Dots art) => new(name, Picture.PivotInMiddle(art)) { HasRepeatedEdgePixels = true };
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Places;
 /// <summary>Paints the title picture, 375 × 667 pixels, and the icons of the window. The origin is the upper left corner.</summary>
 public static partial class TitleArt
 {
-    public const int Width = 375, Height = 667;
+    public const int TitlePictureWidthPx = 375, TitlePictureHeightPx = 667;
     private static readonly SKColor Sky = Hex("#251b45"), Cliff = Hex("#4b3560"), CliffLow = Hex("#37264d"),
         Fur = Hex("#f2a65a"), FurDark = Hex("#d9803f"), Cape = Hex("#3f8f9c"), Gold = Hex("#ffd05a");
 
@@ -25,7 +25,7 @@ public static partial class TitleArt
     /// <param name="glow">How brightly the great lamp flares up, 0 to 1.</param>
     public static Dots PaintTitlePicture(float glow = 0)
     {
-        var d = new Dots(Width, Height);
+        var d = new Dots(TitlePictureWidthPx, TitlePictureHeightPx);
         PaintNight(d);
         PaintMountain(d);
         // A dark shape, slightly larger than the entrance. Only its rim stays visible around the cavern.
@@ -38,7 +38,7 @@ public static partial class TitleArt
         var cat = new Piece("hero", 110, 90, o => { o.Canvas.Scale(1.2f); PaintHero(o); }).PaintPicture();
         d.PasteAtPivot(cat, HeroX, HeroY);
         d.AddLight(HeroX + 44, HeroY - 59, 20 + 4 * glow, Gold, .3f + .1f * glow);
-        PaintForeground(d);
+        PaintFrontHills(d);
         PaintGameName(d, EntranceX, 108);
         return d;
     }
@@ -49,7 +49,7 @@ public static partial class TitleArt
     {
         SKColor mid = Hex("#2f2153"), low = Hex("#3d2a66");
         // Sky, with stars at places that look random
-        d.Rect(0, 0, Width, Height, Sky);
+        d.Rect(0, 0, TitlePictureWidthPx, TitlePictureHeightPx, Sky);
         for (int i = 0; i < 46; i++)
         {
             int x = i * 83 % 371 + 2, y = i * 47 % 150 + 3;
@@ -61,8 +61,8 @@ public static partial class TitleArt
         // Two rows of hills. The remainders (%) make the heights of the hills and of the pines below look random.
         foreach (var (c, y, step) in ((SKColor, float, int)[])[(mid, 96, 31), (low, 136, 23)])
         {
-            d.Rect(0, y + 12, Width, Height, c);
-            for (int i = 0; i * step < Width + step; i++)
+            d.Rect(0, y + 12, TitlePictureWidthPx, TitlePictureHeightPx, c);
+            for (int i = 0; i * step < TitlePictureWidthPx + step; i++)
                 d.Oval(i * step, y + 14 + i * 5 % 7, step * .72f, 12 + i * 7 % 9, c);
         }
         foreach (var (x, y) in ((float, float)[])[(140, 186), (156, 182), (171, 180), (206, 180), (220, 182), (238, 186),
@@ -321,7 +321,7 @@ public static partial class TitleArt
 
     // ---- Dark hills in front ----
 
-    private static void PaintForeground(Dots d)
+    private static void PaintFrontHills(Dots d)
     {
         SKColor near = Hex("#2a1a3c"), mid = Hex("#3d2850");
         // Hill with grass
@@ -434,7 +434,7 @@ public static partial class TitleArt
         name.Oval(eyes.X, eyes.Y, 6 * scale, 6.4f * scale, edge).Oval(eyes.X - 2.5f * scale, eyes.Y, 1.5f * scale, 2 * scale, LampYellow)
             .Oval(eyes.X + 2.5f * scale, eyes.Y, 1.5f * scale, 2 * scale, LampYellow);
         // Shadow, then the name itself
-        d.Paste(name.Copy().Silhouette(Hex("#1c1030")), (int)x - name.Width / 2, (int)y - baseLine + 3);
+        d.Paste(name.Copy().ColourPaintedPixels(Hex("#1c1030")), (int)x - name.Width / 2, (int)y - baseLine + 3);
         d.Paste(name, (int)x - name.Width / 2, (int)y - baseLine);
     }
 

@@ -11,19 +11,20 @@ public static class HudKit
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         new("hud-rim", Picture.PivotInMiddle(new Dots(24, 24).RoundedBox(0, 0, 24, 24, 8, White)
-            .HollowOut(rimWidth: 2, cornerRadius: 6))) { Border = new(8, 8, 8, 8) },
+            .HollowOut(rimWidth: 2, cornerRadius: 6))) { UnstretchedMarginsPx = new(8, 8, 8, 8) },
         new("hud-tail", Picture.PivotInMiddle(new Dots(14, 7).Polygon(White, 0, 0, 14, 0, 7, 7))),
-        CreateFromText("map-dot", "..kkk../.kwwwk./kwwwwwk/kwwwwwk/kwwwwwk/.kwwwk./..kkk.."),
-        CreateFromText("map-hero", "..kkkkkk../.kggggggk./kggggggggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggggggggk/.kggggggk./..kkkkkk.."),
-        CreateFromText("map-place", "..kkkkk../.kgggggk./kggwwwggk/kggwwwggk/kggwwwggk/.kgggggk./..kgggk../...kgk.../....k...."),
-        CreateFromText("map-boss", "...kkkkk.../..krrrrrk../.krrrrrrrk./krpprrrrrrk/krpprrrrrrk/krrrrrrrrrk/krrrrrrrrrk/.krrrrrrrk./..krrrrrk../...kkkkk..."),
-        CreateFromText("map-boss-way",
+        CreateFromPixelRows("map-dot", "..kkk../.kwwwk./kwwwwwk/kwwwwwk/kwwwwwk/.kwwwk./..kkk.."),
+        CreateFromPixelRows("map-hero", "..kkkkkk../.kggggggk./kggggggggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggwwwwggk/kggggggggk/.kggggggk./..kkkkkk.."),
+        CreateFromPixelRows("map-place", "..kkkkk../.kgggggk./kggwwwggk/kggwwwggk/kggwwwggk/.kgggggk./..kgggk../...kgk.../....k...."),
+        CreateFromPixelRows("map-boss",
+            "...kkkkk.../..krrrrrk../.krrrrrrrk./krpprrrrrrk/krpprrrrrrk/krrrrrrrrrk/krrrrrrrrrk/.krrrrrrrk./..krrrrrk../...kkkkk..."),
+        CreateFromPixelRows("map-boss-way",
             "kkk........../krrkkk......./.krrrrkkk..../..krrrrrrkkk./...krrrrrrrrk/..krrrrrrkkk./.krrrrkkk..../krrkkk......./kkk.........."),
         new("tut-ring", Picture.PivotInMiddle(new Dots(30, 30).RoundedBox(0, 0, 30, 30, 4, Hex("#5A3A2E")).RoundedBox(1, 1, 28, 28, 3, Hex("#FFD768"))
             .RoundedBox(3, 3, 24, 24, 3, Hex("#FFF3C4")).RoundedBox(4, 4, 22, 22, 3, Hex("#5A3A2E"))
-            .HollowOut(rimWidth: 5, cornerRadius: 2))) { Border = new(9, 9, 9, 9) },
+            .HollowOut(rimWidth: 5, cornerRadius: 2))) { UnstretchedMarginsPx = new(9, 9, 9, 9) },
         new("tut-plate", Picture.PivotInMiddle(new Dots(20, 20).RoundedBox(0, 1, 20, 19, 6, Hex("#8c8c8c"))
-            .RoundedBox(0, 0, 20, 18, 6, White))) { Border = new(7, 8, 7, 8) },
+            .RoundedBox(0, 0, 20, 18, 6, White))) { UnstretchedMarginsPx = new(7, 8, 7, 8) },
         new("tut-next", Picture.PivotInMiddle(PaintPawPrint(new Dots(13, 13), 6.5f, 8.4f, scale: 1, Hex("#C9803C")))),
         new("tut-arrow", Picture.PivotInMiddle(PaintArrow())),
         new("tut-paw", Picture.PivotInMiddle(PaintTappingPaw())),
@@ -53,7 +54,7 @@ public static class HudKit
         .Oval(x - 1.7f * scale, y - 5.8f * scale, 1.2f * scale, 1.7f * scale, c)
         .Oval(x + 1.7f * scale, y - 5.8f * scale, 1.2f * scale, 1.7f * scale, c).Oval(x + 4.6f * scale, y - 3.2f * scale, 1.2f * scale, 1.6f * scale, c);
 
-    private static AtlasSprite CreateFromText(string name, string rows)
+    private static AtlasSprite CreateFromPixelRows(string name, string rows)
     {
         var lines = rows.Split('/');
         return new(name, Picture.PivotInMiddle(new Dots(lines[0].Length, lines.Length).SetPixelsFromText(0, 0, rows,

@@ -14,7 +14,7 @@ public static class IconBrush
         d.PaintAt(x, y, degrees, o => o.PaintAt(-x, -y, degrees: 0, paint));
 
     /// <summary>Paints a small star with four points.</summary>
-    public static Dots Twinkle(this Dots d, float x, float y, int r, SKColor c)
+    public static Dots PaintFourPointStar(this Dots d, float x, float y, int r, SKColor c)
     {
         d.Rect(x - r, y, 2 * r + 1, 1, c).Rect(x, y - r, 1, 2 * r + 1, c);
         return r > 1 ? d.Rect(x - r / 2, y - r / 2, r / 2 * 2 + 1, r / 2 * 2 + 1, c) : d;
@@ -41,7 +41,7 @@ public static class IconBrush
     }
 
     /// <summary>Paints a drop with its point at the top.</summary>
-    public static Dots Drop(this Dots d, float cx, float top, float r, SKColor c)
+    public static Dots PaintDrop(this Dots d, float cx, float top, float r, SKColor c)
     {
         var cy = top + r * 2.1f;
         return d.Polygon(c, cx, top, cx + r * .92f, cy - r * .4f, cx - r * .92f, cy - r * .4f).Oval(cx, cy, r, r, c);

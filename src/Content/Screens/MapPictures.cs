@@ -8,10 +8,10 @@ namespace Lampwarren.Content.Screens;
 // Coordinates are in pixels of the art, from the upper left of each image.
 public static class MapPictures
 {
-    private const int PaperSize = 335;
+    private const int PaperSizePx = 335;
 
     /// <summary>Width of the paper's painted edge. The map itself is visible inside of the edge.</summary>
-    private const int EdgeWidth = 24;
+    private const int PaperEdgeWidthPx = 24;
 
     private static readonly Tone Pin = Tone.Of("#3fae6a", "#8fe0a4", "#237a4a"), LockedPin = Tone.Of("#a4a4ac", "#d8d8de", "#74747e"),
         Flag = Tone.Of("#d9523f", "#ff9a80", "#9c2f2c"), Wind = Tone.Of("#8a5f48", "#f2d9ae", "#5e3f33");
@@ -40,14 +40,14 @@ public static class MapPictures
     /// </summary>
     private static AtlasSprite[] CreatePaperEdgeSprites()
     {
-        const int Inner = PaperSize - 2 * EdgeWidth;
+        const int Inner = PaperSizePx - 2 * PaperEdgeWidthPx;
         var sheet = PaintTornPaperFrame();
         return
         [
-            new("map-paper-top", Picture.PivotInMiddle(sheet.Crop(0, 0, PaperSize, EdgeWidth))),
-            new("map-paper-bottom", Picture.PivotInMiddle(sheet.Crop(0, PaperSize - EdgeWidth, PaperSize, EdgeWidth))),
-            new("map-paper-left", Picture.PivotInMiddle(sheet.Crop(0, EdgeWidth, EdgeWidth, Inner))),
-            new("map-paper-right", Picture.PivotInMiddle(sheet.Crop(PaperSize - EdgeWidth, EdgeWidth, EdgeWidth, Inner))),
+            new("map-paper-top", Picture.PivotInMiddle(sheet.Crop(0, 0, PaperSizePx, PaperEdgeWidthPx))),
+            new("map-paper-bottom", Picture.PivotInMiddle(sheet.Crop(0, PaperSizePx - PaperEdgeWidthPx, PaperSizePx, PaperEdgeWidthPx))),
+            new("map-paper-left", Picture.PivotInMiddle(sheet.Crop(0, PaperEdgeWidthPx, PaperEdgeWidthPx, Inner))),
+            new("map-paper-right", Picture.PivotInMiddle(sheet.Crop(PaperSizePx - PaperEdgeWidthPx, PaperEdgeWidthPx, PaperEdgeWidthPx, Inner))),
         ];
     }
 
@@ -55,16 +55,16 @@ public static class MapPictures
     {
         // A frame of torn paper with a burnt line along its inner edge. The middle of the image stays empty.
         SKColor light = Hex("#f3dfb2"), shade = Hex("#dcb987"), edge = Hex("#a4703f"), spot = Hex("#e6cb98");
-        var d = new Dots(PaperSize, PaperSize);
+        var d = new Dots(PaperSizePx, PaperSizePx);
         return d.SetPixels((x, y) =>
         {
-            var distanceToEdge = Math.Min(Math.Min(x, PaperSize - 1 - x), Math.Min(y, PaperSize - 1 - y));
+            var distanceToEdge = Math.Min(Math.Min(x, PaperSizePx - 1 - x), Math.Min(y, PaperSizePx - 1 - y));
             // The paper is wider near the corners, so that the empty middle has round corners.
-            float toSide = PaperSize / 2f - MathF.Abs(x - PaperSize / 2f), toTopOrBottom = PaperSize / 2f - MathF.Abs(y - PaperSize / 2f),
+            float toSide = PaperSizePx / 2f - MathF.Abs(x - PaperSizePx / 2f), toTopOrBottom = PaperSizePx / 2f - MathF.Abs(y - PaperSizePx / 2f),
                 extraWidth = MathF.Max(0, (26 - toSide - toTopOrBottom) * 0.45f);
             // The diagonals divide the image into four triangles, one for each edge. "along" is the position along that edge.
-            var isInLeftTriangle = x < y && x < PaperSize - 1 - y;
-            var isInRightTriangle = x >= y && x >= PaperSize - 1 - y;
+            var isInLeftTriangle = x < y && x < PaperSizePx - 1 - y;
+            var isInRightTriangle = x >= y && x >= PaperSizePx - 1 - y;
             var along = isInLeftTriangle || isInRightTriangle ? y : x;
             // Three waves of different lengths make the torn edge uneven.
             var paperWidth = 4.5f + 1.6f * GetTornEdgeWave(along, 23) + 0.9f * GetTornEdgeWave(along, 9) + 0.5f * GetTornEdgeWave(along, 4)

@@ -144,7 +144,7 @@ public static partial class MaterialIcons
         d.Line(t.Light, 1.5f, 7, 16, 12, 7).Line(t.Light, 1.5f, 8, 17, 18, 8).Line(t.Light, 1.4f, 10, 21, 16, 26)
             .Oval(22.5f, 8.5f, 3.6f, 3.4f, darkViolet).Oval(22.5f, 8.5f, 2, 2, gold).Rect(17, 23, 2, 2, gold);
         // Dust.
-        d.Twinkle(28, 22, 2, gold).Rect(27, 28, 2, 2, t.Light).Rect(3, 25, 2, 2, t.Light).Rect(8, 30, 2, 1, gold);
+        d.PaintFourPointStar(28, 22, 2, gold).Rect(27, 28, 2, 2, t.Light).Rect(3, 25, 2, 2, t.Light).Rect(8, 30, 2, 1, gold);
     }
 
     private static void PaintGolemShard(Dots d, Tone t)

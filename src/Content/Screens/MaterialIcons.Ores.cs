@@ -99,11 +99,11 @@ public static partial class MaterialIcons
         PaintRockBehindOre(d);
         d.Oval(16, 13, 10.5f, 10.5f, t.Dark).Oval(15.5f, 12.5f, 9.8f, 9.8f, t.Main)
             .PaintOnPainted(o => { o.Oval(15, 12.5f, 7, 7.4f, t.Light).Oval(18.4f, 11, 6, 6.4f, t.Main); });
-        d.Twinkle(19, 10, 2, White);
+        d.PaintFourPointStar(19, 10, 2, White);
         PaintRockOverOre(d);
     }
 
-    private static void PaintBlaze(Dots d, Tone t)
+    private static void PaintFlameOre(Dots d, Tone t)
     {
         PaintRockBehindOre(d);
         d.Flame(9.5f, 25, 10, 15, t.Dark, -1).Flame(23, 25, 9, 13, t.Dark).Flame(16, 26, 14, 24, t.Main).Flame(16, 25, 9, 15, Hex("#ff8a3a"))
@@ -118,7 +118,7 @@ public static partial class MaterialIcons
         d.PaintOnPainted(o => o.Path(t.Main, "M3 20 Q10 9 18 12 Q26 14 29 5 L26 3 L5 3 Z")
             .Path(t.Light, "M3 22 Q10 12 18 15 Q26 17 30 8 L30 12 Q26 20 17 18 Q10 16 4 25 Z")
             .Path(Hex("#e58ad8"), "M5 25 Q10 18 17 20.5 Q26 22 30 14 L30 16 Q26 24 17 22.5 Q11 21 7 27Z"));
-        d.Twinkle(11, 8, 2, White).Rect(20, 7, 2, 2, White).Rect(15, 25, 2, 1, White).Rect(24, 23, 1, 2, White).Rect(6, 14, 1, 1, White);
+        d.PaintFourPointStar(11, 8, 2, White).Rect(20, 7, 2, 2, White).Rect(15, 25, 2, 1, White).Rect(24, 23, 1, 2, White).Rect(6, 14, 1, 1, White);
     }
 
     private static void PaintIngot(Dots d, Tone t, string symbol)

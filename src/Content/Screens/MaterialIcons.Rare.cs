@@ -94,7 +94,7 @@ public static partial class MaterialIcons
         d.Path(t.Main, "M12 10 Q18 6 23 10 Q27 15 21 20 Q13 28 2 30 Q4 19 12 10 Z")
             .PaintOnPainted(o => o.Path(Hex("#d9702a"), "M25 12 Q24 20 2 31 L12 32 L28 20Z").Path(Hex("#fff0a0"), "M11 12 Q15 9 18 10 Q10 16 6 24Z")
             .Line(Hex("#d9702a"), 1.2f, 19, 11, 22, 15).Line(Hex("#d9702a"), 1.2f, 13, 17, 16, 20).Line(Hex("#d9702a"), 1.2f, 8, 21, 10, 24));
-        d.Twinkle(7, 7, 3, Hex("#ffe27a"));
+        d.PaintFourPointStar(7, 7, 3, Hex("#ffe27a"));
     }
 
     private static void PaintOldSeed(Dots d, Tone t)
@@ -160,7 +160,7 @@ public static partial class MaterialIcons
             foreach (var (x, y, length) in new[] { (9f, 21f, 8f), (14.5f, 17f, 7f), (19.5f, 12f, 5.4f), (23.5f, 7.6f, 4f) })
                 o.Line(Hex("#7f5cc8"), 1.5f, x, y, x + length * .85f, y + length);
         });
-        d.Twinkle(8, 10, 3, Hex("#ffe27a")).Rect(26, 26, 2, 2, t.Light);
+        d.PaintFourPointStar(8, 10, 3, Hex("#ffe27a")).Rect(26, 26, 2, 2, t.Light);
     }
 
     private static void PaintTwinEmber(Dots d, Tone t)

@@ -66,7 +66,7 @@ public static partial class MaterialIcons
             .Polygon(green.Main, 2, 2, 30, 2, 30, 14, 26, 18, 24, 14, 19, 13, 15, 16, 13, 22, 9, 22, 8, 15, 2, 17)
             .Polygon(green.Light, 2, 2, 30, 2, 29, 7, 20, 9, 10, 8, 2, 10).Polygon(green.Dark, 9, 21, 13, 21, 13, 23, 9, 23));
         // Flowers
-        d.Twinkle(10, 6, 1, Hex("#f8a8a0")).Twinkle(22, 5, 1, White);
+        d.PaintFourPointStar(10, 6, 1, Hex("#f8a8a0")).PaintFourPointStar(22, 5, 1, White);
     }
 
     private static void PaintHoneycomb(Dots d)

@@ -24,7 +24,7 @@ public static partial class MaterialIcons
         ("frost", 6, Tone.Of(GearMaterial.Get("frost")), PaintCrystalSpikes, "...a.../.a.a.a./..aaa../aaaaaaa/..aaa../.a.a.a./...a..."),
         ("amethyst", 7, Tone.Of(GearMaterial.Get("amethyst")), PaintGeode, "...a.../...a.../..aaa../..aaa../.aaaaa./.aaaaa./aaaaaaa"),
         ("moonlight", 8, Tone.Of(GearMaterial.Get("moon")), PaintMoonStone, "..aaaa./.aaa.../aaa..../aaa..../aaa...a/.aaaaaa/..aaaa."),
-        ("fire", 9, Tone.Of(GearMaterial.Get("fire")), PaintBlaze, "...a.../..aa.../..aaa../.aaaaa./aaaaaaa/aaa.aaa/.aa.aa."),
+        ("fire", 9, Tone.Of(GearMaterial.Get("fire")), PaintFlameOre, "...a.../..aa.../..aaa../.aaaaa./aaaaaaa/aaa.aaa/.aa.aa."),
         ("nebula", 10, Tone.Of(GearMaterial.Get("nebula")), PaintStarRock, "...a.../...a.../aaaaaaa/.aaaaa./..aaa../.aa.aa./.a...a."),
     ];
 

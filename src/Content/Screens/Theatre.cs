@@ -8,7 +8,7 @@ namespace Lampwarren.Content.Screens;
 // Coordinates are in pixels of the art, from the upper left.
 public static class Theatre
 {
-    private const int Width = 293, Height = 210;
+    private const int StageWidthPx = 293, StageHeightPx = 210;
 
     /// <summary>Where the boards of the stage begin at the back, and where they end at the front.</summary>
     private const int FloorY = 158, StageEdgeY = 199;
@@ -26,7 +26,7 @@ public static class Theatre
     private static Dots PaintStage(Look look, bool isHardDifficulty)
     {
         // The stage of a puppet theatre that announces a boss. On the hard difficulty it looks threatening.
-        var d = new Dots(Width, Height).Rect(0, 0, Width, Height, look.Sky);
+        var d = new Dots(StageWidthPx, StageHeightPx).Rect(0, 0, StageWidthPx, StageHeightPx, look.Sky);
         // Glow on the horizon.
         for (var i = 4; i > 0; i--) d.Oval(148, 132, 32 * i, 25 * i, Mix(look.Glow, look.Sky, i / 5f));
         // Hills.
@@ -35,7 +35,7 @@ public static class Theatre
         PaintBoards(d, look.Wood, isHardDifficulty ? Hex("#ff9a5a") : Hex("#ffe9b0"));
         PaintCurtain(d, look);
         // The right curtain is the mirror image of the left one.
-        d.PaintAt(Width, 0, degrees: 0, o => PaintCurtain(o, look), scaleX: -1);
+        d.PaintAt(StageWidthPx, 0, degrees: 0, o => PaintCurtain(o, look), scaleX: -1);
         PaintValance(d, look);
         for (var i = 0; i < 8; i++)
         {
@@ -71,7 +71,8 @@ public static class Theatre
 
     private static void PaintBoards(Dots d, SKColor wood, SKColor light)
     {
-        d.Rect(0, FloorY, Width, StageEdgeY - FloorY, wood).Rect(0, FloorY, Width, 2, wood.Lighten(.35f)).Rect(0, FloorY - 1, Width, 1, wood.Darken(.45f));
+        d.Rect(0, FloorY, StageWidthPx, StageEdgeY - FloorY, wood).Rect(0, FloorY, StageWidthPx, 2, wood.Lighten(.35f)).Rect(0, FloorY - 1,
+            StageWidthPx, 1, wood.Darken(.45f));
         // Gaps between the boards, which are narrower at the back than at the front.
         const int middleX = 146, widthAtBack = 26, widthAtFront = 40;
         for (var i = -5; i <= 5; i++) d.Line(wood.Darken(.2f), 1, middleX + i * widthAtBack, FloorY + 2, middleX + i * widthAtFront, StageEdgeY);
@@ -82,8 +83,8 @@ public static class Theatre
         for (var i = -2; i <= 2; i++)
             d.Line(Mix(wood.Darken(.12f), light, .25f), 1, middleX + i * widthAtBack, FloorY + 6, middleX + i * widthAtFront, StageEdgeY - 4);
         // Front of the stage.
-        d.Rect(0, StageEdgeY, Width, Height - StageEdgeY, wood.Darken(.3f)).Rect(0, StageEdgeY, Width, 1, wood.Lighten(.2f))
-            .Rect(0, StageEdgeY + 1, Width, 1, wood.Darken(.5f));
+        d.Rect(0, StageEdgeY, StageWidthPx, StageHeightPx - StageEdgeY, wood.Darken(.3f)).Rect(0, StageEdgeY, StageWidthPx, 1, wood.Lighten(.2f))
+            .Rect(0, StageEdgeY + 1, StageWidthPx, 1, wood.Darken(.5f));
     }
 
     private static void PaintCurtain(Dots d, Look look)
@@ -117,7 +118,7 @@ public static class Theatre
     private static void PaintValance(Dots d, Look look)
     {
         const int FoldCount = 9;
-        const float FoldWidth = Width / (float)FoldCount;
+        const float FoldWidth = StageWidthPx / (float)FoldCount;
         for (var i = 0; i < FoldCount; i++)
         {
             var x = i * FoldWidth;
@@ -132,7 +133,7 @@ public static class Theatre
         // Tassels between the folds.
         for (var i = 1; i < FoldCount; i++) d.PaintLayer(o => o.Rect(i * FoldWidth - 3, 13, 6, 12, look.Trim), shadeWidth: 2);
         // Rail.
-        d.Rect(0, 0, Width, 4, look.Trim).Rect(0, 0, Width, 1, look.Trim.Lighten(.4f)).Rect(0, 4, Width, 1, look.Cloth.Darken(.5f));
+        d.Rect(0, 0, StageWidthPx, 4, look.Trim).Rect(0, 0, StageWidthPx, 1, look.Trim.Lighten(.4f)).Rect(0, 4, StageWidthPx, 1, look.Cloth.Darken(.5f));
     }
 
     private static void PaintMushroom(Dots d, float x, SKColor cap) => d
@@ -150,7 +151,7 @@ public static class Theatre
 
     private static Dots RoundCorners(Dots d)
     {
-        var shape = new Dots(Width, Height).RoundedBox(0, 0, Width, Height, 7, White);
+        var shape = new Dots(StageWidthPx, StageHeightPx).RoundedBox(0, 0, StageWidthPx, StageHeightPx, 7, White);
         return d.SetPixels((x, y) => shape.IsPainted(x, y) ? null : SKColors.Transparent);
     }
 

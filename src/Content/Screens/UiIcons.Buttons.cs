@@ -132,7 +132,7 @@ public static partial class UiIcons
         .Rect(8, 10, 16, 17, Hex("#ffe59a")).Rect(8, 10, 2, 17, Wood.Dark).Rect(22, 10, 2, 17, Wood.Dark)
             .Flame(16, 26, 9, 14, Hex("#ff9a3a")).Flame(16, 26, 5, 8, White).Rect(6, 27, 20, 3, Wood.Main).Rect(6, 29, 20, 1, Wood.Dark);
 
-    private static void PaintPin(Dots d) => d.Path(Green.Dark, "M16 31 Q5 20 5 12 Q5 1 16 1 Q27 1 27 12 Q27 20 16 31Z")
+    private static void PaintMapPin(Dots d) => d.Path(Green.Dark, "M16 31 Q5 20 5 12 Q5 1 16 1 Q27 1 27 12 Q27 20 16 31Z")
         .Path(Green.Main, "M15.6 29 Q6 19 6 12 Q6 2 15.6 2 Q25.4 2 25.4 12 Q25.4 19 15.6 29Z")
             .Oval(16, 12, 5.4f, 5.4f, Cream).Oval(16, 12, 2.4f, 2.4f, Green.Dark).Rect(9, 6, 2, 4, Green.Light);
 

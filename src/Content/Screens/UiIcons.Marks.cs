@@ -108,7 +108,7 @@ public static partial class UiIcons
                 .Rect(x - 3, y, 2, 3, Ink).Rect(x + 2, y, 2, 3, Ink).Rect(x - 4, y - 5, 3, 1, tone.Light);
     }
 
-    private static void PaintDen(Dots d) => d.Path(Hex("#8c7884"), "M1 29 Q2 16 8 9 Q16 0 24 8 Q30 15 31 29 Z")
+    private static void PaintMonsterDen(Dots d) => d.Path(Hex("#8c7884"), "M1 29 Q2 16 8 9 Q16 0 24 8 Q30 15 31 29 Z")
         .PaintOnPainted(o => o.Path(Hex("#63525f"), "M25 8 Q28 20 27 30 L32 30 L32 10Z").Path(Hex("#b5a2a8"), "M4 20 Q7 10 15 6 L18 7 Q9 12 7 21Z"))
         .Path(Night, "M7 29 Q7 13 16 13 Q25 13 25 29 Z").Polygon(Gold.Main, 10, 19, 15, 22, 11, 23).Polygon(Gold.Main, 22, 19, 17, 22, 21, 23)
         .Polygon(White, 11, 26, 13, 26, 12, 29).Polygon(White, 19, 26, 21, 26, 20, 29).Rect(11, 25, 10, 1, White);

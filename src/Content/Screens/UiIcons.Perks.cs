@@ -27,7 +27,7 @@ public static partial class UiIcons
         d.Rect(2, 4, 28, 25, Hex("#6f5040")).Rect(2, 4, 28, 2, Hex("#93705a")).Rect(2, 26, 28, 3, Hex("#513a34"));
         foreach (var (x, y) in new[] { (9f, 14f), (18f, 12f), (14f, 21f), (24f, 20f) }) d.Oval(x, y, 4, 3.4f, Copper.Dark)
             .Oval(x - .6f, y - .6f, 3, 2.4f, Copper.Main).Rect(x - 2, y - 2, 2, 1, Copper.Light);
-        d.Twinkle(26, 8, 3, Hex("#fff6c0")).Twinkle(6, 24, 2, Hex("#fff6c0"));
+        d.PaintFourPointStar(26, 8, 3, Hex("#fff6c0")).PaintFourPointStar(6, 24, 2, Hex("#fff6c0"));
     }
 
     private static void PaintChestWithArrow(Dots d, Tone arrow, bool pointsDown)

@@ -73,15 +73,15 @@ public static partial class UiIcons
             .Polygon(Blue.Main, 22, 7, 27, 1, 27, 5, 31, 5, 25, 10).Polygon(Blue.Light, 22, 7, 27, 1, 27, 5);
     }
 
-    private static void PaintBurst(Dots d) => d.Star(16, 16, 16, Red.Dark, points: 8, innerShare: .46f).Star(16, 16, 14, Red.Main, 8, .47f)
+    private static void PaintExclamationStar(Dots d) => d.Star(16, 16, 16, Red.Dark, points: 8, innerShare: .46f).Star(16, 16, 14, Red.Main, 8, .47f)
         .Star(16, 16, 10, Hex("#ffa03a"), 8, .56f)
         .Star(16, 16, 6.4f, Gold.Light, 8, .62f)
             .SetPixelsFromText(14, 11, "aaaa/aaaa/aaaa/.aa./.aa./..../.aa./.aa.", ('a', Red.Dark));
 
     /// <summary>Paints a full or half-full drop of mana with a round badge.</summary>
-    private static void PaintMana(Dots d, bool isFull, Tone badge, string symbol)
+    private static void PaintManaDrop(Dots d, bool isFull, Tone badge, string symbol)
     {
-        d.Drop(14, 1, 9.4f, Blue.Dark).Drop(13.6f, 3, 8.2f, isFull ? Blue.Main : Hex("#dcebf8"));
+        d.PaintDrop(14, 1, 9.4f, Blue.Dark).PaintDrop(13.6f, 3, 8.2f, isFull ? Blue.Main : Hex("#dcebf8"));
         if (isFull)
         {
             d.PaintOnPainted(o => o.Path(Mix(Blue.Main, Blue.Dark, .5f), "M6 24 Q16 28 21 16 L26 20 L20 32 L6 32Z"));

@@ -22,10 +22,10 @@ public static partial class UiIcons
     [
         // Training.
         ("icon-skill-combo", PaintClaws), ("icon-skill-power", PaintPawPunch), ("icon-skill-attack-speed", PaintSwiftSword),
-        ("icon-skill-move-speed", PaintWingBoot), ("icon-skill-crit-chance", PaintTarget), ("icon-skill-crit-damage", PaintBurst),
-        ("icon-skill-mana-max", d => PaintMana(d, isFull: true, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
-        ("icon-skill-mana-regen", d => PaintMana(d, isFull: true, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
-        ("icon-skill-mana-thrift", d => PaintMana(d, isFull: false, Gold, "......./......./......./aaaaaaa/......./......./.......")),
+        ("icon-skill-move-speed", PaintWingBoot), ("icon-skill-crit-chance", PaintTarget), ("icon-skill-crit-damage", PaintExclamationStar),
+        ("icon-skill-mana-max", d => PaintManaDrop(d, isFull: true, Green, "...a.../...a.../...a.../aaaaaaa/...a.../...a.../...a...")),
+        ("icon-skill-mana-regen", d => PaintManaDrop(d, isFull: true, Teal, "..aaa../.a....a/a...aaa/a....a./a....../.a...a./..aaa..")),
+        ("icon-skill-mana-thrift", d => PaintManaDrop(d, isFull: false, Gold, "......./......./......./aaaaaaa/......./......./.......")),
 
         // Goods.
         ("HUD_Icon_Goods_Gem", PaintGem), ("wing-feather", PaintFeather),
@@ -35,11 +35,11 @@ public static partial class UiIcons
         ("icon-hazard-sandstorm", PaintSandstorm), ("icon-hazard-heatwave", PaintHeatwave), ("icon-map-torch", PaintTorch),
         ("icon-map-lost-bag", PaintLostBag), ("icon-map-abandoned-house", PaintOldHouse), ("icon-map-dense", PaintMonsterCrowd),
         ("icon-reward-boss-accessory", PaintAmulet), ("icon-reward-blessing", PaintSpirit), ("icon-shop-sprout", PaintSprout),
-        ("icon-mission-den", PaintDen), ("icon-goods-gem", PaintGem), ("icon-tab-attack", d => PaintSword(d, degrees: 45, Red)),
+        ("icon-mission-den", PaintMonsterDen), ("icon-goods-gem", PaintGem), ("icon-tab-attack", d => PaintSword(d, degrees: 45, Red)),
         ("icon-tab-body", PaintPaw), ("icon-tab-magic", PaintSpellBook),
 
         // Missions, rewards and the bubble that announces a fight.
-        ("icon-mission-map", PaintMap), ("icon-mission-pin", PaintPin), ("icon-mission-scroll", PaintScroll), ("icon-reward-frame", PaintWingedFrameWithCat),
+        ("icon-mission-map", PaintMap), ("icon-mission-pin", PaintMapPin), ("icon-mission-scroll", PaintScroll), ("icon-reward-frame", PaintWingedFrameWithCat),
         ("icon-reward-gift", PaintGift), ("Explore_icon_Battle", PaintCrossedSwords),
 
         // Options.
@@ -50,11 +50,11 @@ public static partial class UiIcons
         ("btn-bag", PaintBackpack), ("btn-gear", PaintSwordAndShield), ("btn-map", PaintMap), ("btn-shop", PaintShop), ("btn-options", PaintCog),
         ("btn-ad", PaintAdTv), ("btn-close", PaintCross), ("btn-lock", PaintLock), ("btn-check", PaintCheck), ("btn-arrow", PaintArrow),
         ("btn-dash", PaintSpeedArrows), ("btn-plus", PaintPlus), ("btn-forge", PaintAnvil), ("btn-furnace", PaintFurnace), ("btn-camp", PaintCampfire),
-        ("btn-pickaxe", PaintPickaxe), ("btn-cape", PaintCape), ("btn-lantern", PaintLantern), ("btn-pin", PaintPin),
+        ("btn-pickaxe", PaintPickaxe), ("btn-cape", PaintCape), ("btn-lantern", PaintLantern), ("btn-pin", PaintMapPin),
         ("btn-heart", PaintHeart), ("btn-boss", PaintTotem), ("icon-staff-random", PaintRandomMagicStaff),
 
         // Benefits of shop packs.
-        ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintPin)),
+        ("perk-smelt", d => PaintWithPlus(d, PaintFurnace)), ("perk-waypoint", d => PaintWithPlus(d, PaintMapPin)),
         ("perk-bag", d => PaintWithPlus(d, PaintBackpack)),
         ("perk-ore", d => PaintWithPlus(d, PaintOre)), ("perk-vein", PaintOreVein), ("perk-store", d => PaintChestWithArrow(d, Green, pointsDown: true)),
         ("perk-take", d => PaintChestWithArrow(d, Gold, pointsDown: false)), ("perk-remote", PaintWingedChest), ("perk-noads", PaintTicket),

@@ -48,7 +48,7 @@ public static class UiKit
         CreateStretchable("ui-bubble-tail", PaintBubbleTail(), 0),
         CreateStretchable("ui-toast", new Dots(32, 34).RoundedBox(0, 2, 32, 32, 11, Shadow).RoundedBox(0, 0, 32, 32, 11, Hex("#FFCC80"))
             .RoundedBox(1, 1, 30, 30, 10, Hex("#4A2E22")), 12, 14),
-        new("ui-banner-gold", Picture.PivotInMiddle(PaintBanner(Skin.ButtonSkins.First(s => s.Name == "gold")))) { Border = new(34, 0, 34, 0) },
+        new("ui-banner-gold", Picture.PivotInMiddle(PaintBanner(Skin.ButtonSkins.First(s => s.Name == "gold")))) { UnstretchedMarginsPx = new(34, 0, 34, 0) },
         CreateStretchable("ui-stick-base", PaintJoystickBase(95), 0),
         CreateStretchable("ui-stick-knob", PaintJoystickKnob(), 0),
     ];
@@ -186,5 +186,5 @@ public static class UiKit
     }
 
     private static AtlasSprite CreateStretchable(string name, Dots art, int border, int lowerBorder = 0) =>
-        new(name, Picture.PivotInMiddle(art)) { Border = new(border, border, border, lowerBorder > 0 ? lowerBorder : border) };
+        new(name, Picture.PivotInMiddle(art)) { UnstretchedMarginsPx = new(border, border, border, lowerBorder > 0 ? lowerBorder : border) };
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Content.Shop;
 // The origin is between the figure's feet, with y pointing down. The scales are pixels per unit.
 public static class PackFigures
 {
-    private const float Width = 146, Height = 134, FeetY = 128, BannerScale = .88f, CelebrationScale = 1.32f;
+    private const float ImageWidthUnits = 146, ImageHeightUnits = 134, FeetY = 128, BannerScale = .88f, CelebrationScale = 1.32f;
 
     private static readonly SKColor Gold = Hex("#ffc94a"), Red = Hex("#e2524c"), Card = Hex("#dba365"), BagLeather = Hex("#a8684a"), Chest = Hex("#3f8f9c");
 
@@ -38,13 +38,13 @@ public static class PackFigures
 
     private static Picture PaintFigure(Action<Dots> paint, float scale)
     {
-        var d = Dots.CreateScaled(Width, Height, scale);
-        d.Canvas.Translate(Width / 2, FeetY);
+        var d = Dots.CreateScaled(ImageWidthUnits, ImageHeightUnits, scale);
+        d.Canvas.Translate(ImageWidthUnits / 2, FeetY);
         paint(d);
         d.Outline();
         // Paint the shadow on an image of its own, because it must not get an outline.
-        var ground = Dots.CreateScaled(Width, Height, scale);
-        ground.Canvas.Translate(Width / 2, FeetY);
+        var ground = Dots.CreateScaled(ImageWidthUnits, ImageHeightUnits, scale);
+        ground.Canvas.Translate(ImageWidthUnits / 2, FeetY);
         ground.Oval(0, 0, 36, 5, Hex("#2a1830").WithAlpha(90));
         return Picture.PivotAtFoot(ground.Paste(d, 0, 0));
     }

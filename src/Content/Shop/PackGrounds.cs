@@ -9,7 +9,7 @@ namespace Lampwarren.Content.Shop;
 // Coordinates are in pixels of the art, from the upper left. Glows and rays start behind the middle of the figure.
 public static class PackGrounds
 {
-    private const int Width = 293, Height = 179;
+    private const int ImageWidthPx = 293, ImageHeightPx = 179;
     private const float FigureCentreX = 219, FigureCentreY = 96;
 
     /// <summary>There are no stars on the left, because the banner's texts are there and would be hard to read.</summary>
@@ -19,11 +19,11 @@ public static class PackGrounds
     public static IEnumerable<AtlasSprite> CreateSprites() =>
     [
         new("pack-ground-green", Picture.PivotInMiddle(PaintMeadow())), new("pack-ground-blue", Picture.PivotInMiddle(PaintNight())),
-        new("pack-ground-teal", Picture.PivotInMiddle(PaintWhirl())),
+        new("pack-ground-teal", Picture.PivotInMiddle(PaintWhirlingRays())),
         new("pack-ground-purple", Picture.PivotInMiddle(PaintDawn())), new("pack-ground-coral", Picture.PivotInMiddle(PaintRoom())),
     ];
 
-    private static Dots CreatePlain(string colour) => new Dots(Width, Height).Rect(0, 0, Width, Height, Hex(colour));
+    private static Dots CreatePlainBackground(string colour) => new Dots(ImageWidthPx, ImageHeightPx).Rect(0, 0, ImageWidthPx, ImageHeightPx, Hex(colour));
 
     /// <summary>Paints rays around the centre. A <paramref name="bend"/> above 0 turns them into a whirl.</summary>
     private static Dots PaintRays(this Dots d, string colour, int count, float bend = 0, float centreY = FigureCentreY)
@@ -47,7 +47,7 @@ public static class PackGrounds
         return d;
     }
 
-    private static Dots PaintShine(this Dots d, string colour, byte strength, params ReadOnlySpan<float> radii)
+    private static Dots PaintRoundGlow(this Dots d, string colour, byte strength, params ReadOnlySpan<float> radii)
     {
         foreach (var r in radii) d.Oval(FigureCentreX, FigureCentreY, r, r, Hex(colour).WithAlpha(strength));
         return d;
@@ -55,18 +55,18 @@ public static class PackGrounds
 
     private static Dots PaintHills(this Dots d, float top, float waveHeight, string colour)
     {
-        for (var x = 0; x < Width; x++)
+        for (var x = 0; x < ImageWidthPx; x++)
         {
             // "top" also shifts the waves, so that the rows of hills differ.
             var y = MathF.Round(top - waveHeight * MathF.Abs(MathF.Sin(x * .047f + top)));
-            d.Rect(x, y, 1, Height - y, Hex(colour));
+            d.Rect(x, y, 1, ImageHeightPx - y, Hex(colour));
         }
         return d;
     }
 
     private static Dots PaintMeadow()
     {
-        var d = CreatePlain("#3f9a4a").PaintRays("#55ab55", count: 14).PaintShine("#d8f08a", strength: 48, radii: [62, 47, 32])
+        var d = CreatePlainBackground("#3f9a4a").PaintRays("#55ab55", count: 14).PaintRoundGlow("#d8f08a", strength: 48, radii: [62, 47, 32])
             .PaintHills(top: 138, waveHeight: 10, "#328046").PaintHills(158, 8, "#28683c");
         string[] petals = ["#fff6e0", "#ff9ab0", "#ffe27a"];
         for (var i = 0; i < 13; i++) d.Rect(11 + i * 23, 163 + i * 7 % 11, 3, 3, Hex(petals[i % 3]));
@@ -75,31 +75,31 @@ public static class PackGrounds
 
     private static Dots PaintNight()
     {
-        var d = CreatePlain("#2f4f96");
+        var d = CreatePlainBackground("#2f4f96");
         for (var i = 4; i > 0; i--) d.Oval(FigureCentreX, FigureCentreY + 26, 34 * i, 24 * i, Mix(Hex("#4577c4"), Hex("#2f4f96"), i / 5f));
         // Milky Way: a wavy band of stars. The remainders (%) make their positions look random.
         for (var i = 0; i < 150; i++)
         {
-            var x = i * 61 % Width;
+            var x = i * 61 % ImageWidthPx;
             var bandY = 44 - x * .12f + 14 * MathF.Sin(x * .03f);
             d.Rect(x, bandY + i * 37 % 19, 1, 1, Hex(i % 3 == 0 ? "#ffffff" : "#9ab8ee"));
         }
-        foreach (var (x, y) in NightStars) d.Twinkle(x, y, 3, White);
+        foreach (var (x, y) in NightStars) d.PaintFourPointStar(x, y, 3, White);
         // Moon and hills.
         return d.Oval(156, 44, 14, 14, Hex("#ffe6a8")).Oval(162, 40, 13, 13, Hex("#3459a4")).PaintHills(top: 150, waveHeight: 4, "#2f3f7e")
             .PaintHills(162, 3, "#31326c");
     }
 
-    private static Dots PaintWhirl()
+    private static Dots PaintWhirlingRays()
     {
-        var d = CreatePlain("#2f8a7e").PaintRays("#3f9c8e", count: 9, .012f).PaintShine("#d0fff0", strength: 60, radii: [54, 38, 22]);
-        foreach (var (x, y) in WhirlStars) d.Twinkle(x, y, 3, White);
+        var d = CreatePlainBackground("#2f8a7e").PaintRays("#3f9c8e", count: 9, .012f).PaintRoundGlow("#d0fff0", strength: 60, radii: [54, 38, 22]);
+        foreach (var (x, y) in WhirlStars) d.PaintFourPointStar(x, y, 3, White);
         return d;
     }
 
     private static Dots PaintDawn()
     {
-        var d = CreatePlain("#5c3fa8").PaintRays("#7450b8", count: 16, centreY: 112);
+        var d = CreatePlainBackground("#5c3fa8").PaintRays("#7450b8", count: 16, centreY: 112);
         for (var i = 3; i > 0; i--) d.Oval(FigureCentreX, 128, 50 * i, 34 * i, Hex("#b89af0").WithAlpha(70));
         d.Oval(FigureCentreX, 172, 100, 66, Hex("#d9a6d8")).Oval(FigureCentreX, 178, 72, 50, Hex("#ffd2b4"));
         // Two rows of clouds. The second one is farther right and lower. The remainders (%) make their sizes look random.
@@ -110,9 +110,9 @@ public static class PackGrounds
 
     private static Dots PaintRoom()
     {
-        var d = CreatePlain("#e9705e");
+        var d = CreatePlainBackground("#e9705e");
         // Wallpaper with paw prints.
-        for (var x = 0; x < Width; x += 24) d.Rect(x, 0, 12, Height, Hex("#e3675a"));
+        for (var x = 0; x < ImageWidthPx; x += 24) d.Rect(x, 0, 12, ImageHeightPx, Hex("#e3675a"));
         for (var i = 0; i < 40; i++)
         {
             // Four rows of ten. Every second row is shifted by half the distance between two prints.
@@ -121,10 +121,10 @@ public static class PackGrounds
             d.Oval(x, y, 2, 1.6f, Hex("#f08a74")).Rect(x - 3, y - 3, 1, 1, Hex("#f08a74")).Rect(x, y - 4, 1, 1, Hex("#f08a74"))
                 .Rect(x + 2, y - 3, 1, 1, Hex("#f08a74"));
         }
-        d.PaintShine("#ffd09a", strength: 44, radii: [82, 58, 36]);
+        d.PaintRoundGlow("#ffd09a", strength: 44, radii: [82, 58, 36]);
         // Skirting board, floor and carpet.
-        d.Rect(0, 146, Width, 5, Hex("#f6a288")).Rect(0, 151, Width, Height - 151, Hex("#b8423f"));
-        for (var x = 42; x < Width; x += 52) d.Rect(x, 151, 1, Height - 151, Hex("#98343a"));
+        d.Rect(0, 146, ImageWidthPx, 5, Hex("#f6a288")).Rect(0, 151, ImageWidthPx, ImageHeightPx - 151, Hex("#b8423f"));
+        for (var x = 42; x < ImageWidthPx; x += 52) d.Rect(x, 151, 1, ImageHeightPx - 151, Hex("#98343a"));
         return d.Oval(FigureCentreX, 167, 74, 9, Hex("#d8ecd8")).Oval(FigureCentreX, 167, 70, 7, Hex("#4a949c"))
             .Oval(FigureCentreX, 167, 60, 5, Hex("#5fb0b4"));
     }

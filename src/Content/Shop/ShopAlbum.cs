@@ -16,8 +16,8 @@ public static class ShopAlbum
         new("shop-awning", Picture.PivotInMiddle(Furnishings.PaintAwning(Hex("#e8525c"), Hex("#c03a52")))),
         new("shop-burst", Picture.PivotInMiddle(new Dots(48, 48).Star(24, 24, 22.6f, Hex("#dc4f3e"), points: 18, innerShare: .86f).ShadeAndOutline()
             .Ring(24, 24, 16.4f, Hex("#ffc8b0")))),
-        new("shop-stamp", Picture.PivotInMiddle(PaintInkStampFrame())) { Border = new SKRectI(8, 8, 8, 8) },
-        new("shop-window", Picture.PivotInMiddle(PaintWindowFrame())) { Border = new SKRectI(7, 7, 7, 7) },
+        new("shop-stamp", Picture.PivotInMiddle(PaintInkStampFrame())) { UnstretchedMarginsPx = new SKRectI(8, 8, 8, 8) },
+        new("shop-window", Picture.PivotInMiddle(PaintWindowFrame())) { UnstretchedMarginsPx = new SKRectI(7, 7, 7, 7) },
         new("confetti-0", Picture.PivotInMiddle(new Dots(5, 5).Rect(0, 0, 5, 5, White))),
         new("confetti-1", Picture.PivotInMiddle(new Dots(5, 5).Rect(1, 0, 3, 5, White).Rect(0, 1, 5, 3, White))),
         new("confetti-2", Picture.PivotInMiddle(new Dots(6, 6).Line(White, 2, 1, 1, 5, 5))),

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>D minor, 160 beats per minute, 4/4. The song sounds brave, like a small cat that doesn't run away.</summary>
-    private static Song Boss()
+    private static Song CreateBossSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

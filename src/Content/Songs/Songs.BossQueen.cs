@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>B minor, 120 beats per minute, 3/4. A dance for the queen of the hive.</summary>
-    private static Song BossQueen()
+    private static Song CreateQueenSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

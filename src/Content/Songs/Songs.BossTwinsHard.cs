@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>E minor, 176 beats per minute, 4/4. Each twin has a voice, left or right. One begins a phrase, the other ends it.</summary>
-    private static Song BossTwinsOnHardDifficulty()
+    private static Song CreateTwinsHardDifficultySong()
     {
         Instrument leftVoice = Trumpet with { Pan = -0.5f }, rightVoice = Reed with { Pan = 0.5f };
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "|" ends a bar. "." is a rest of one

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>F major, 100 beats per minute, 3/4. A waltz that sounds like a lullaby.</summary>
-    private static Song Camp()
+    private static Song CreateCampSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

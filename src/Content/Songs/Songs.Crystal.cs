@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>F sharp minor, 92 beats per minute, 4/4. The instruments answer each other softly, like distant lights.</summary>
-    private static Song Crystal()
+    private static Song CreateCrystalSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>A minor with a raised seventh, 84 beats per minute, 4/4. The song sounds like a long journey.</summary>
-    private static Song Desert()
+    private static Song CreateDesertSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

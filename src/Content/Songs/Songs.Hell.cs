@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>C minor, 126 beats per minute, 4/4. The song is dark and fast, with many drums.</summary>
-    private static Song Hell()
+    private static Song CreateHellSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>D major, 132 beats per minute, 4/4 in triplets. The song sounds like bees that hum while they work.</summary>
-    private static Song Hive()
+    private static Song CreateHiveSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>E major, 72 beats per minute, 4/4. The song is very calm and sounds cold.</summary>
-    private static Song Ice()
+    private static Song CreateIceSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

@@ -6,7 +6,7 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     /// <summary>G major with a raised fourth, 112 beats per minute, 4/4. The song sounds like quiet steps on wet leaves.</summary>
-    private static Song Moss()
+    private static Song CreateMossSong()
     {
         // Melodies: d5 is the note D in octave 5. It lasts one step, and one more for each "-" behind it. "." is a rest of one step. "|" ends a bar.
         const string

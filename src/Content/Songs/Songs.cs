@@ -9,5 +9,6 @@ namespace Lampwarren.Content.Songs;
 public static partial class Songs
 {
     public static readonly Song[] All =
-        [Camp(), Moss(), Hive(), Desert(), Ice(), Crystal(), Hell(), Boss(), BossQueen(), BossTwinsOnHardDifficulty()];
+        [CreateCampSong(), CreateMossSong(), CreateHiveSong(), CreateDesertSong(), CreateIceSong(), CreateCrystalSong(), CreateHellSong(),
+            CreateBossSong(), CreateQueenSong(), CreateTwinsHardDifficultySong()];
 }

@@ -53,10 +53,10 @@ public static class SfxClips
             yield return (LoopBankGroup, name, () => RenderLoop(name, loop.Recipe, loop.Length));
         }
         // The sound of a heavy stone that rolls into a wall is the only one that is neither in Sounds nor in Loops.
-        yield return (OneShotBankGroup, "stone", () => RenderClip("stone", RollingBoulder));
+        yield return (OneShotBankGroup, "stone", () => RenderClip("stone", AddRollingBoulderSound));
     }
 
-    private static void RollingBoulder(SfxSynth s)
+    private static void AddRollingBoulderSound(SfxSynth s)
     {
         s.Tone(0, s.Jit(150, 0.06f), 58, 0.2f, 0.6f);
         s.Noise(0, 0.07f, 0.5f, 1500, 500, 0.9f);

@@ -45,7 +45,7 @@ public sealed partial class SfxSynth
                 s.Tone(0, s.Jit(165, 0.1f), 68, 0.2f, 0.5f);
                 s.AddNoiseGrains(4, 0.05f, 1500, 0.05f, 0.25f);
             }),
-        ("stone", StoneHit, StoneBreak),
+        ("stone", AddStoneHit, AddStoneBreak),
         ("ice",
             s =>
             {
@@ -89,12 +89,12 @@ public sealed partial class SfxSynth
         ("lava",
             s =>
             {
-                StoneHit(s);
+                AddStoneHit(s);
                 s.Noise(0.02f, 0.18f, 0.12f, 6000, 4000, 0.8f, "highpass");
             },
             s =>
             {
-                StoneBreak(s);
+                AddStoneBreak(s);
                 s.Tone(0, 95, 46, 0.32f, 0.45f);
                 s.Noise(0.04f, 0.34f, 0.13f, 4600, 2600, 0.8f, "highpass", 0.02f);
             }),
@@ -115,27 +115,27 @@ public sealed partial class SfxSynth
         ("ore",
             s =>
             {
-                StoneHit(s);
+                AddStoneHit(s);
                 s.Tone(0.005f, s.Jit(1568, 0.01f), 1568, 0.2f, 0.1f, "triangle");
             },
             s =>
             {
-                StoneBreak(s);
-                for (var i = 0; i < 3; i++) s.Tone(0.06f + 0.06f * i, OreTones[i], OreTones[i], 0.25f, 0.12f, "triangle");
+                AddStoneBreak(s);
+                for (var i = 0; i < 3; i++) s.Tone(0.06f + 0.06f * i, OreTonesHz[i], OreTonesHz[i], 0.25f, 0.12f, "triangle");
             }),
     ];
 
     /// <summary>Frequencies of the three bright tones when ore breaks, in hertz.</summary>
-    private static readonly int[] OreTones = [1568, 2093, 2637];
+    private static readonly int[] OreTonesHz = [1568, 2093, 2637];
 
-    private static void StoneHit(SfxSynth s)
+    private static void AddStoneHit(SfxSynth s)
     {
         s.Noise(0, 0.045f, 0.6f, s.Jit(3000, 0.12f), 1200, 2.4f);
         s.Tone(0, s.Jit(380, 0.1f), 190, 0.05f, 0.4f, "triangle");
         s.Tone(0, s.Jit(1350, 0.06f), 1250, 0.08f, 0.1f);
     }
 
-    private static void StoneBreak(SfxSynth s)
+    private static void AddStoneBreak(SfxSynth s)
     {
         s.Noise(0, 0.24f, 0.6f, 1500, 160, 0.6f);
         s.Tone(0, 150, 55, 0.22f, 0.5f);

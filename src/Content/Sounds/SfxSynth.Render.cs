@@ -6,7 +6,7 @@ public sealed partial class SfxSynth
     /// <summary>Renders everything that was added. Values are from -1 to 1.</summary>
     public float[] Render()
     {
-        var sampleCount = (int)((endSeconds + (hasReverb ? 1.5f : TailSeconds)) * Rate) + 1;
+        var sampleCount = (int)((endSeconds + (hasReverb ? 1.5f : SilentTailSeconds)) * Rate) + 1;
         float[] output = new float[sampleCount], reverbInput = new float[sampleCount];
         foreach (var renderLayer in layers) renderLayer(output, reverbInput);
         if (hasReverb)

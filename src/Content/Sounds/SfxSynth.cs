@@ -19,7 +19,7 @@ public sealed partial class SfxSynth
     private const float SilenceLevel = 0.0008f;
 
     /// <summary>Each tone or noise continues this long at the <see cref="SilenceLevel"/> after its end.</summary>
-    private const float TailSeconds = 0.02f;
+    private const float SilentTailSeconds = 0.02f;
 
     /// <summary>Adds a tone or noise to the output and to the input of the reverb.</summary>
     private delegate void LayerRenderer(float[] output, float[] reverbInput);
@@ -99,13 +99,13 @@ public sealed partial class SfxSynth
     {
         // The recipe of a sound can set Shift, to delay all layers that it adds afterwards.
         var start = delay + Shift;
-        endSeconds = Math.Max(endSeconds, start + duration + TailSeconds);
+        endSeconds = Math.Max(endSeconds, start + duration + SilentTailSeconds);
         hasReverb |= reverb > 0;
         layers.Add((output, reverbInput) =>
         {
             // Create a new function for each rendering, because it remembers where it is in the wave.
             var getNextSample = createWave();
-            var end = Math.Min(output.Length, (int)((start + duration + TailSeconds) * Rate));
+            var end = Math.Min(output.Length, (int)((start + duration + SilentTailSeconds) * Rate));
             for (var i = (int)(start * Rate); i < end; i++)
             {
                 var t = i / (float)Rate - start;

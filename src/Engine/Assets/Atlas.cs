@@ -16,14 +16,14 @@ public sealed class Atlas
         // Shared pages are large textures that stay on the graphics card. A seldom shown atlas is kept off them, so that it can be unloaded.
         textures = [.. file.Pages.Select((page, i) => new Texture(AtlasFile.PageWidth, page.Height, $"{Name} {i}")
         {
-            IsSmooth = false, Source = page.OpenPixels, IsKeptOffSharedPages = useFrequency == AtlasUseFrequency.Seldom,
+            IsSmooth = false, OpenSource = page.OpenPixels, IsKeptOffSharedPages = useFrequency == AtlasUseFrequency.Seldom,
         })];
         if (useFrequency == AtlasUseFrequency.Always)
             foreach (var texture in textures) texture.UploadSoon();
         foreach (var e in file.Entries)
         {
             var area = new Rect(e.X, e.Y, e.Width, e.Height);
-            sprites[e.Name] = new Sprite(e.Name, textures[e.Page], area, e.Pivot / area.Size, e.PixelsPerUnit, e.Border);
+            sprites[e.Name] = new Sprite(e.Name, textures[e.Page], area, e.PivotPx / area.Size, e.PixelsPerUnit, e.BorderWidthsPx);
         }
     }
 

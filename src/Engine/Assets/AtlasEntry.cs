@@ -6,9 +6,9 @@ namespace Lampwarren.Engine.Assets;
 /// </summary>
 public sealed record AtlasEntry(string Name, int Page, int X, int Y, int Width, int Height)
 {
-    public Vector2 Pivot { get; init; }
+    public Vector2 PivotPx { get; init; }
     public float PixelsPerUnit { get; init; } = 43.2f;
 
     /// <summary>Widths of the borders that aren't stretched with the sprite: left, bottom, right and top in pixels.</summary>
-    public Vector4 Border { get; init; }
+    public Vector4 BorderWidthsPx { get; init; }
 }

@@ -36,9 +36,9 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
             entries[i] = new AtlasEntry(Name: reader.ReadString(), Page: reader.ReadInt32(),
                 X: reader.ReadInt32(), Y: reader.ReadInt32(), Width: reader.ReadInt32(), Height: reader.ReadInt32())
             {
-                Pivot = new Vector2(reader.ReadSingle(), reader.ReadSingle()),
+                PivotPx = new Vector2(reader.ReadSingle(), reader.ReadSingle()),
                 PixelsPerUnit = reader.ReadSingle(),
-                Border = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
+                BorderWidthsPx = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
             };
         }
         var pages = new AtlasPage[reader.ReadInt32()];
@@ -64,7 +64,8 @@ public sealed class AtlasFile(string name, IReadOnlyList<AtlasEntry> entries, IR
             {
                 writer.Write(e.Name);
                 foreach (var number in (int[])[e.Page, e.X, e.Y, e.Width, e.Height]) writer.Write(number);
-                foreach (var number in (float[])[e.Pivot.X, e.Pivot.Y, e.PixelsPerUnit, e.Border.X, e.Border.Y, e.Border.Z, e.Border.W])
+                foreach (var number in (float[])[e.PivotPx.X, e.PivotPx.Y, e.PixelsPerUnit, e.BorderWidthsPx.X, e.BorderWidthsPx.Y,
+                    e.BorderWidthsPx.Z, e.BorderWidthsPx.W])
                     writer.Write(number);
             }
             writer.Write(packed.Length);

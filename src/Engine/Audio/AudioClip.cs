@@ -19,7 +19,7 @@ public sealed unsafe class AudioClip
     internal AudioClip(string name, int channels, int frames, nint samples, object samplesOwner)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(frames, 1);
-        (Name, Channels, Frames) = (name, channels, frames);
+        (Name, ChannelCount, FrameCount) = (name, channels, frames);
         this.samples = (short*)samples;
         this.samplesOwner = samplesOwner;
     }
@@ -29,20 +29,20 @@ public sealed unsafe class AudioClip
     public string Name { get; }
 
     /// <summary>1 for mono, 2 for stereo.</summary>
-    public int Channels { get; }
+    public int ChannelCount { get; }
 
     /// <summary>Number of samples in each channel.</summary>
-    public int Frames { get; }
+    public int FrameCount { get; }
 
-    public float Seconds => Frames / (float)SampleRate;
+    public float Seconds => FrameCount / (float)SampleRate;
 
     /// <summary>All samples. A compressed clip decompresses them each time, which is slow.</summary>
     public ReadOnlySpan<short> Samples
     {
         get
         {
-            if (compressed == null) return new(samples, Frames * Channels);
-            return Read(firstFrame: 0, Frames, new short[GetBufferLength(Frames, Channels)]);
+            if (compressed == null) return new(samples, FrameCount * ChannelCount);
+            return Read(firstFrame: 0, FrameCount, new short[GetReadBufferLength(FrameCount, ChannelCount)]);
         }
     }
 
@@ -59,7 +59,7 @@ public sealed unsafe class AudioClip
     public static AudioClip Compress(string name, int channels, int frames, WriteSamples writeSamples)
     {
         // A frame consists of one sample for each channel. A block contains the same number of frames each time.
-        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedBlockBytes;
+        const int blockLength = SampleCompressor.BlockSamples, compressedLength = SampleCompressor.CompressedBlockBytes;
         var compressed = new byte[(frames + blockLength - 1) / blockLength * channels * compressedLength];
         var position = 0;
         Span<short> blockSamples = stackalloc short[blockLength * channels];
@@ -80,28 +80,28 @@ public sealed unsafe class AudioClip
     }
 
     /// <summary>Returns the length of the buffer for <see cref="Read"/>. It has room for two more blocks, because only whole ones are read.</summary>
-    internal static int GetBufferLength(int frames, int channels) => (frames + 2 * SampleCompressor.BlockLength) * channels;
+    internal static int GetReadBufferLength(int frames, int channels) => (frames + 2 * SampleCompressor.BlockSamples) * channels;
 
     /// <summary>Returns the samples of some frames. A compressed clip decompresses them into the buffer.</summary>
     internal ReadOnlySpan<short> Read(int firstFrame, int frameCount, Span<short> buffer)
     {
-        if (compressed == null) return new(samples + firstFrame * Channels, frameCount * Channels);
+        if (compressed == null) return new(samples + firstFrame * ChannelCount, frameCount * ChannelCount);
         // A frame consists of one sample for each channel. Decompress all blocks that contain these frames, each channel alone.
-        const int blockLength = SampleCompressor.BlockLength, compressedLength = SampleCompressor.CompressedBlockBytes;
+        const int blockLength = SampleCompressor.BlockSamples, compressedLength = SampleCompressor.CompressedBlockBytes;
         int firstBlock = firstFrame / blockLength, endFrame = firstFrame + frameCount;
         for (var block = firstBlock; block * blockLength < endFrame; block++)
         {
-            var blockSamples = buffer[((block - firstBlock) * blockLength * Channels)..];
-            for (var channel = 0; channel < Channels; channel++)
+            var blockSamples = buffer[((block - firstBlock) * blockLength * ChannelCount)..];
+            for (var channel = 0; channel < ChannelCount; channel++)
             {
-                var compressedBlock = compressed.AsSpan((block * Channels + channel) * compressedLength, compressedLength);
+                var compressedBlock = compressed.AsSpan((block * ChannelCount + channel) * compressedLength, compressedLength);
                 // The samples of the channels alternate, so those of one channel are "Channels" apart.
-                SampleCompressor.Decompress(compressedBlock, blockSamples[channel..], stride: Channels);
+                SampleCompressor.Decompress(compressedBlock, blockSamples[channel..], stride: ChannelCount);
             }
         }
         // The first block may begin before the first requested frame.
         var skippedFrames = firstFrame - firstBlock * blockLength;
-        return buffer.Slice(skippedFrames * Channels, frameCount * Channels);
+        return buffer.Slice(skippedFrames * ChannelCount, frameCount * ChannelCount);
     }
 
     public delegate void WriteSamples(int firstFrame, Span<short> target);

@@ -24,7 +24,7 @@ public static unsafe class AudioDevice
     // When a device disappears, SDL needs at most this long to change to another one.
     private const double MaxSecondsToSwitchDevice = 2;
 
-    private static readonly float[] MixedBlock = GC.AllocateArray<float>(AudioMixer.BlockLength, pinned: true);
+    private static readonly float[] MixedBlock = GC.AllocateArray<float>(AudioMixer.BlockSamples, pinned: true);
     private static SDL_AudioStream* stream;
     private static double nextSoundServerCheckTime = double.PositiveInfinity, lastSampleRequestTime = double.PositiveInfinity;
     private static bool isSoundServerLost;
@@ -41,7 +41,7 @@ public static unsafe class AudioDevice
     public static void OnDeviceRemoved()
     {
         // Usually SDL changes to another device by itself, but not if the sound server has ended. So check after a while whether it still answers.
-        if (stream != null) nextSoundServerCheckTime = Clock.RealTime + MaxSecondsToSwitchDevice;
+        if (stream != null) nextSoundServerCheckTime = Clock.RealSecondsSinceStart + MaxSecondsToSwitchDevice;
     }
 
     /// <summary>Called when a device was added. Without sound, SDL ignores the new device, so the next Update must restart SDL's sound.</summary>
@@ -54,7 +54,7 @@ public static unsafe class AudioDevice
     {
         // Try again to reach a sound server that had ended. The game may freeze for seconds, which disturbs less now than in a fight.
         var isReopeningDevice = lastSampleRequestTime < double.PositiveInfinity; // Then ReopenSilentDevice already retries every two seconds.
-        if (!AudioMixer.HasOutput || stream != null || isReopeningDevice) return;
+        if (!AudioMixer.HasOutputDevice || stream != null || isReopeningDevice) return;
         nextSoundServerCheckTime = 0;
         Update();
     }
@@ -68,8 +68,8 @@ public static unsafe class AudioDevice
 
     private static void ReopenSilentDevice()
     {
-        if (Clock.RealTime <= lastSampleRequestTime + MaxSecondsToSwitchDevice) return;
-        lastSampleRequestTime = Clock.RealTime;
+        if (Clock.RealSecondsSinceStart <= lastSampleRequestTime + MaxSecondsToSwitchDevice) return;
+        lastSampleRequestTime = Clock.RealSecondsSinceStart;
         // The device has stopped requesting samples. With PipeWire, its server may have ended, which SDL doesn't notice. Opening the device again
         // finds the new server. With other drivers, another program may be using the device, and the sound later continues by itself.
         if (SDL_GetCurrentAudioDriver() == "pipewire") deviceOpeningTask = Task.Run(OpenDevice);
@@ -78,15 +78,15 @@ public static unsafe class AudioDevice
     /// <summary>When due, tests whether the sound server still answers. Restarts SDL's sound if the server has ended or no device is open.</summary>
     private static void CheckSoundServerWhenDue()
     {
-        if (!isSoundServerLost && Clock.RealTime < nextSoundServerCheckTime) return;
+        if (!isSoundServerLost && Clock.RealSecondsSinceStart < nextSoundServerCheckTime) return;
         nextSoundServerCheckTime = double.PositiveInfinity;
-        if (stream == null || isSoundServerLost) Restart();
+        if (stream == null || isSoundServerLost) RestartSdlAndOpenDevice();
         else deviceOpeningTask = Task.Run(static () => isSoundServerLost = !CanOpenDevice());
     }
 
     internal static void WaitForDeviceOpening() => deviceOpeningTask.Wait();
 
-    private static void Restart()
+    private static void RestartSdlAndOpenDevice()
     {
         var wasServerLost = isSoundServerLost; // Close resets it.
         if (wasServerLost)
@@ -101,7 +101,7 @@ public static unsafe class AudioDevice
         StartSdlAndOpenDevice(opened =>
         {
             if (opened) Log.Info("There is sound now.");
-            else if (wasServerLost) nextSoundServerCheckTime = Clock.RealTime + secondAttemptDelaySeconds;
+            else if (wasServerLost) nextSoundServerCheckTime = Clock.RealSecondsSinceStart + secondAttemptDelaySeconds;
         });
     }
 
@@ -158,7 +158,7 @@ public static unsafe class AudioDevice
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void FillStream(nint userData, SDL_AudioStream* stream, int neededBytes, int totalBytes)
     {
-        lastSampleRequestTime = Clock.RealTime;
+        lastSampleRequestTime = Clock.RealSecondsSinceStart;
         for (; neededBytes > 0; neededBytes -= MixedBlock.Length * sizeof(float))
         {
             AudioMixer.Mix(MixedBlock);

@@ -10,29 +10,29 @@ namespace Lampwarren.Engine.Audio;
 public static class AudioMixer
 {
     /// <summary>Number of samples in a block: 512 for each ear, alternately. They last 12 ms.</summary>
-    public const int BlockLength = 2 * 512;
+    public const int BlockSamples = 2 * 512;
 
     private const float MaxLevel = 0.98f;
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly Lock VoicesLock = new();
     private static Voice[] voices = [], voicesOfSoundThread = [];
-    private static volatile bool hasOutput;
+    private static volatile bool hasOutputDevice;
     private static float recentPeak;
 
     /// <summary>True when a device plays the mix. Without one, sounds that aren't looped count as finished at once.</summary>
-    public static bool HasOutput => hasOutput;
+    public static bool HasOutputDevice => hasOutputDevice;
 
     public static void Mix(Span<float> block)
     {
         // Only a sound device calls this method, so there is one.
-        hasOutput = true;
+        hasOutputDevice = true;
         block.Clear();
         // Don't wait if the main thread is just changing a source. Then the voices continue as in the last block.
         if (VoicesLock.TryEnter())
         {
             voicesOfSoundThread = voices;
-            var time = Clock.RealTime;
+            var time = Clock.RealSecondsSinceStart;
             foreach (var voice in voicesOfSoundThread) voice.ApplyPlaybackRequests(time);
             VoicesLock.Exit();
         }
@@ -70,6 +70,6 @@ public static class AudioMixer
     private static void Reset()
     {
         lock (VoicesLock) voices = [];
-        hasOutput = false;
+        hasOutputDevice = false;
     }
 }

@@ -38,7 +38,7 @@ public sealed class AudioSource : Component
         }
     }
 
-    public bool IsPlaying => isPlaying && (IsLooping || (AudioMixer.HasOutput && !voice.HasEnded));
+    public bool IsPlaying => isPlaying && (IsLooping || (AudioMixer.HasOutputDevice && !voice.HasEnded));
 
     /// <summary>Continues a paused clip. Otherwise starts it from the beginning.</summary>
     public void Play()
@@ -89,7 +89,7 @@ public sealed class AudioSource : Component
             voice.Clip = Clip;
             voice.IsLooping = IsLooping;
             // After an interruption of the sound device, the mixer uses this time to drop sounds that would come too late.
-            voice.RequestedAt = Clock.RealTime;
+            voice.PlaybackRequestTime = Clock.RealSecondsSinceStart;
             // The mixer starts the clip from the beginning when this number has changed.
             voice.RequestedPlaybackId++;
         }

@@ -53,8 +53,8 @@ public static class ClipFile
         {
             writer.Write(group);
             writer.Write(clip.Name);
-            writer.Write(clip.Channels);
-            writer.Write(clip.Frames);
+            writer.Write(clip.ChannelCount);
+            writer.Write(clip.FrameCount);
         }
         var position = writer.BaseStream.Position;
         if (position != RoundUpToEven(position)) writer.Write((byte)0);

@@ -11,11 +11,11 @@ namespace Lampwarren.Engine.Audio;
 internal static class SampleCompressor
 {
     /// <summary>Number of samples in a block of one channel.</summary>
-    public const int BlockLength = 2 + 4 * GroupsPerBlock;
+    public const int BlockSamples = 2 + 4 * ResidualGroupsPerBlock;
 
-    public const int CompressedBlockBytes = 1 + 2 * 2 + 3 * GroupsPerBlock;
+    public const int CompressedBlockBytes = 1 + 2 * 2 + 3 * ResidualGroupsPerBlock;
 
-    private const int GroupsPerBlock = 16, PredictorCount = 3, MaxResidual = 31;
+    private const int ResidualGroupsPerBlock = 16, PredictorCount = 3, MaxResidual = 31;
 
     /// <param name="stride">Distance between the samples of one channel: 2 for stereo, otherwise 1.</param>
     public static void Compress(ReadOnlySpan<short> from, int stride, Span<byte> to)
@@ -28,7 +28,7 @@ internal static class SampleCompressor
             // Find the smallest shift with which all residuals fit into six bits. Also try one bit less, which limits the largest residuals
             // but stores the others more exactly, and one bit more, because predictions from compressed samples can have larger residuals.
             var fittingShift = 0;
-            for (var i = 2; i < BlockLength; i++)
+            for (var i = 2; i < BlockSamples; i++)
             {
                 var residual = from[i * stride] - Predict(predictor, from[(i - 2) * stride], from[(i - 1) * stride]);
                 while (Math.Abs(residual) >> fittingShift > MaxResidual) fittingShift++;
@@ -50,14 +50,14 @@ internal static class SampleCompressor
         int older = (short)(from[1] | from[2] << 8), previous = (short)(from[3] | from[4] << 8);
         to[0] = (short)older;
         to[stride] = (short)previous;
-        for (int group = 0, index = 2 * stride; group < GroupsPerBlock; group++)
+        for (int group = 0, index = 2 * stride; group < ResidualGroupsPerBlock; group++)
         {
             // Three bytes contain four residuals with six bits each. Shifting by 26 bits and back restores a residual's sign.
             var bits = from[5 + 3 * group] | from[6 + 3 * group] << 8 | from[7 + 3 * group] << 16;
             for (var i = 0; i < 4; i++, bits >>= 6, index += stride)
             {
                 var residual = bits << 26 >> 26;
-                var sample = Restore(predictor, older, previous, residual << shift);
+                var sample = RestoreSample(predictor, older, previous, residual << shift);
                 older = previous;
                 previous = sample;
                 to[index] = (short)previous;
@@ -67,7 +67,7 @@ internal static class SampleCompressor
 
     private static int Predict(int predictor, int older, int previous) => predictor switch { 0 => 0, 1 => previous, _ => 2 * previous - older };
 
-    private static int Restore(int predictor, int older, int previous, int residual) =>
+    private static int RestoreSample(int predictor, int older, int previous, int residual) =>
         Math.Clamp(Predict(predictor, older, previous) + residual, short.MinValue, short.MaxValue);
 
     private static long CompressAndGetError(ReadOnlySpan<short> from, int stride, int predictor, int shift, Span<byte> to)
@@ -78,7 +78,7 @@ internal static class SampleCompressor
         (to[1], to[2]) = ((byte)older, (byte)(older >> 8));
         (to[3], to[4]) = ((byte)previous, (byte)(previous >> 8));
         long squaredErrors = 0;
-        for (int group = 0, index = 2 * stride; group < GroupsPerBlock; group++)
+        for (int group = 0, index = 2 * stride; group < ResidualGroupsPerBlock; group++)
         {
             var bits = 0;
             for (var i = 0; i < 4; i++, index += stride)
@@ -86,7 +86,7 @@ internal static class SampleCompressor
                 var residual = from[index] - Predict(predictor, older, previous);
                 var halfDivisor = (1 << shift) / 2; // Adding it before the division rounds the result.
                 var storedResidual = Math.Clamp((residual + halfDivisor) >> shift, -MaxResidual - 1, MaxResidual);
-                var restored = Restore(predictor, older, previous, storedResidual << shift);
+                var restored = RestoreSample(predictor, older, previous, storedResidual << shift);
                 var difference = from[index] - restored;
                 squaredErrors += (long)difference * difference;
                 // Predict the next sample from restored ones, because Decompress has no others.

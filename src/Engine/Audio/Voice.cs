@@ -11,7 +11,7 @@ internal sealed class Voice
 
     // Requests of the main thread. It changes RequestedPlaybackId to play the clip from the beginning.
     public AudioClip? Clip;
-    public double RequestedAt;
+    public double PlaybackRequestTime;
     public bool IsLooping, IsPlaying;
     public float Volume;
     public int RequestedPlaybackId;
@@ -40,7 +40,7 @@ internal sealed class Voice
             current = new Playhead { Clip = Clip, IsLooping = IsLooping, Volume = IsLooping ? 0 : targetVolume };
         }
         // The delay of a new sound is measured from its request, that of the current sound from the last mixed block.
-        var dueTime = isNew ? RequestedAt : lastMixTime;
+        var dueTime = isNew ? PlaybackRequestTime : lastMixTime;
         lastMixTime = now;
         var isTooLate = now - dueTime > MaxPlaybackDelaySeconds;
         if (!isTooLate || current.IsLooping) return;
@@ -71,19 +71,19 @@ internal sealed class Voice
             if (Clip == null || (Volume == 0 && targetVolume == 0)) return;
             // Change the volume evenly over the block until it reaches the target. A frame has two samples, one for each ear.
             var gainStep = (targetVolume - Volume) / (block.Length / 2);
-            Span<short> buffer = stackalloc short[AudioClip.GetBufferLength(frames: AudioMixer.BlockLength / 2, channels: 2)];
+            Span<short> buffer = stackalloc short[AudioClip.GetReadBufferLength(frames: AudioMixer.BlockSamples / 2, channels: 2)];
             // A looping clip may begin again in the middle of the block.
             while (!block.IsEmpty && Clip != null)
             {
-                int missingFrames = block.Length / 2, framesUntilEnd = Clip.Frames - nextClipFrame;
+                int missingFrames = block.Length / 2, framesUntilEnd = Clip.FrameCount - nextClipFrame;
                 var frameCount = Math.Min(missingFrames, framesUntilEnd);
                 var samples = Clip.Read(nextClipFrame, frameCount, buffer);
-                if (Clip.Channels == 1) AddMono(block, samples, Volume, gainStep);
+                if (Clip.ChannelCount == 1) AddMono(block, samples, Volume, gainStep);
                 else AddStereo(block, samples, Volume, gainStep);
                 Volume += frameCount * gainStep;
                 nextClipFrame += frameCount;
                 block = block[(2 * frameCount)..];
-                if (nextClipFrame < Clip.Frames) continue;
+                if (nextClipFrame < Clip.FrameCount) continue;
                 nextClipFrame = 0;
                 if (!IsLooping) Clip = null;
             }

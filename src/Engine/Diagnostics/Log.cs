@@ -8,15 +8,15 @@ public static class Log
 
     private static readonly Lock FileLock = new();
     private static StreamWriter? file;
-    private static int problems;
+    private static int problemCount;
 
     /// <summary>Raised for every message, possibly on another thread.</summary>
     public static event Action<LogLevel, string>? MessageWritten;
 
     /// <summary>Number of errors and exceptions since the last call of <see cref="ClearProblems"/>.</summary>
-    public static int ProblemCount => Volatile.Read(ref problems);
+    public static int ProblemCount => Volatile.Read(ref problemCount);
 
-    public static void ClearProblems() => Volatile.Write(ref problems, 0);
+    public static void ClearProblems() => Volatile.Write(ref problemCount, 0);
 
     public static void Info(string text) => Write(LogLevel.Info, text);
 
@@ -35,7 +35,7 @@ public static class Log
             try
             {
                 if (File.Exists(path)) File.Move(path, path + ".old", true);
-                WriteTo(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read));
+                SetOutputStream(new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read));
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -49,7 +49,7 @@ public static class Log
         lock (FileLock) CloseFileWhileLocked();
     }
 
-    internal static void WriteTo(Stream stream) => file = new StreamWriter(stream) { AutoFlush = true };
+    internal static void SetOutputStream(Stream stream) => file = new StreamWriter(stream) { AutoFlush = true };
 
     private static void CloseFileWhileLocked()
     {
@@ -66,7 +66,7 @@ public static class Log
 
     private static void Write(LogLevel level, string text)
     {
-        if (level >= LogLevel.Error) Interlocked.Increment(ref problems);
+        if (level >= LogLevel.Error) Interlocked.Increment(ref problemCount);
         var line = $"{DateTime.Now:HH:mm:ss.fff} {GetLabel(level)} {text}";
         lock (FileLock)
         {

@@ -15,13 +15,13 @@ public sealed class Camera : Component
         {
             Camera? first = null;
             foreach (var camera in RunningCameras)
-                if (camera.Target == null && (first == null || camera.Order < first.Order)) first = camera;
+                if (camera.Target == null && (first == null || camera.RenderOrder < first.RenderOrder)) first = camera;
             return first;
         }
     }
 
     /// <summary>Half the height of the visible area, in world units.</summary>
-    public float HalfHeight { get; set; } = 5;
+    public float ViewHalfHeight { get; set; } = 5;
 
     /// <summary>Texture that the camera renders into. Null renders to the screen.</summary>
     public RenderTarget? Target { get; set; }
@@ -41,7 +41,7 @@ public sealed class Camera : Component
     public Func<Vector2, float>? GetSortY { get; set; }
 
     /// <summary>Cameras with a lower order render first.</summary>
-    public int Order { get; set; }
+    public int RenderOrder { get; set; }
 
     public int PixelWidth => Target?.Width ?? Screen.Width;
 
@@ -50,7 +50,7 @@ public sealed class Camera : Component
     public float Aspect => (float)PixelWidth / PixelHeight;
 
     /// <summary>The visible area, in world units.</summary>
-    public Rect View => Rect.Around(Object.WorldPosition, new Vector2(2 * HalfHeight * Aspect, 2 * HalfHeight));
+    public Rect View => Rect.Around(Object.WorldPosition, new Vector2(2 * ViewHalfHeight * Aspect, 2 * ViewHalfHeight));
 
     /// <summary>Converts a world position to viewport coordinates: (0, 0) is the lower left corner of the view, (1, 1) the upper right one.</summary>
     public Vector2 WorldToViewport(Vector2 world) => (world - View.Min) / View.Size;
@@ -75,7 +75,7 @@ public sealed class Camera : Component
 
     internal static void RecordAll(DrawList list)
     {
-        ShortLists.SortByOrder(RunningCameras, static c => c.Order);
+        ShortLists.SortByOrder(RunningCameras, static c => c.RenderOrder);
         // Each render target is cleared before its camera draws. The screen is cleared only once, because several cameras can draw to it.
         var mustClearScreen = true;
         for (var i = 0; i < RunningCameras.Count; i++)

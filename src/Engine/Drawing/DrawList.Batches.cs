@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Drawing;
 // that are drawn with a single draw call.
 public sealed partial class DrawList
 {
-    private const string MainTexture = "_MainTex";
+    private const string MainTextureName = "_MainTex";
     private static readonly Vector4 FullUv = new(0, 0, 1, 1);
 
     private Vertex[] vertices = new Vertex[4096];
@@ -24,7 +24,7 @@ public sealed partial class DrawList
     private Needs neededShaderFeatures;
     private int currentMaskNumber, lastShaderValuesVersion;
     private Texture? textureOutsideSharedPages;
-    private Color extraTint = Color.White;
+    private Color tintFromShaderValues = Color.White;
     private Pixel overlayColorAsPixel;
     private uint blending = NormalBlending;
 
@@ -64,7 +64,7 @@ public sealed partial class DrawList
         {
             Target = target,
             ClearColor = clear,
-            ViewToScreen = new Vector4(scale, offset.X, offset.Y),
+            ViewScaleAndOffset = new Vector4(scale, offset.X, offset.Y),
             FirstBatch = batchCount,
         };
         return this;
@@ -104,9 +104,9 @@ public sealed partial class DrawList
         if (!fitsCurrentBatch) StartBatch(standalone);
     }
 
-    private int CurrentShaderValuesVersion => material == null && objectValues == null
+    private int CurrentShaderValuesVersion => material == null && objectShaderValues == null
         ? 0
-        : (material?.Version ?? 0) + (objectValues?.Version ?? 0) + Shader.Globals.Version;
+        : (material?.Version ?? 0) + (objectShaderValues?.Version ?? 0) + Shader.Globals.Version;
 
     /// <summary>Starts a batch with the current drawing state, such as material and mask. Continues the previous batch if it has the same state.</summary>
     /// <param name="newTextureOutsideSharedPages">Null if the texture is on a shared page.</param>
@@ -143,16 +143,16 @@ public sealed partial class DrawList
             FirstShaderTexture = shaderTextureCount,
         };
         if (batch.Shader != null) AddShaderValues(batch.Shader);
-        else if (material is { IsEmpty: false } || objectValues is { IsEmpty: false }) ApplyTintAndOverlayFromValues();
+        else if (material is { IsEmpty: false } || objectShaderValues is { IsEmpty: false }) ApplyBuiltInShaderValues();
         batch.ShaderValueCount = shaderValueCount - batch.FirstShaderValue;
         batch.ShaderTextureCount = shaderTextureCount - batch.FirstShaderTexture;
         return batch;
     }
 
-    /// <summary>Sets the effects of the next vertices. <see cref="ApplyTintAndOverlayFromValues"/> may change them afterwards.</summary>
+    /// <summary>Sets the effects of the next vertices. <see cref="ApplyBuiltInShaderValues"/> may change them afterwards.</summary>
     private void SetTintOverlayAndBlending(BuiltInStyle style, bool erasesExistingPixels)
     {
-        extraTint = Color.White;
+        tintFromShaderValues = Color.White;
         overlayColorAsPixel = overlayColor.ToPixel();
         paintsSilhouettes = style == BuiltInStyle.Silhouette;
         // Additive blending brightens what is behind the sprite instead of covering it.
@@ -216,22 +216,22 @@ public sealed partial class DrawList
         GetShaderTextures(a).SequenceEqual(GetShaderTextures(b));
 
     // The built-in shaders get their values through the vertices, so that a flash or a tint doesn't need a draw call of its own.
-    private void ApplyTintAndOverlayFromValues()
+    private void ApplyBuiltInShaderValues()
     {
         // The game sets these values for the figure that is drawn, or for its material.
-        if (FindValue("_Color") is { } tint) extraTint = new Color(tint.X, tint.Y, tint.Z, tint.W);
-        if (FindValue("_Alpha") is { } alpha) extraTint = extraTint.Fade(alpha.X);
+        if (FindShaderValue("_Color") is { } tint) tintFromShaderValues = new Color(tint.X, tint.Y, tint.Z, tint.W);
+        if (FindShaderValue("_Alpha") is { } alpha) tintFromShaderValues = tintFromShaderValues.Fade(alpha.X);
         // A figure can become up to 55 % transparent, so that the player sees what is behind it.
-        if (FindValue("_SeeThrough") is { } transparency) extraTint = extraTint.Fade(1 - 0.55f * transparency.X);
+        if (FindShaderValue("_SeeThrough") is { } transparency) tintFromShaderValues = tintFromShaderValues.Fade(1 - 0.55f * transparency.X);
         // A flash paints a colour over the figure for a moment, for example when it was hit.
-        if (FindValue("_Flash") is not { X: > 0 } flash) return;
-        var color = FindValue("_FlashColor") ?? Vector4.One;
+        if (FindShaderValue("_Flash") is not { X: > 0 } flash) return;
+        var color = FindShaderValue("_FlashColor") ?? Vector4.One;
         overlayColorAsPixel = new Color(color.X, color.Y, color.Z, MathF.Min(flash.X, 1)).ToPixel();
     }
 
-    private Vector4? FindValue(string name)
+    private Vector4? FindShaderValue(string name)
     {
-        var found = objectValues?.Find(name) ?? material?.Find(name);
+        var found = objectShaderValues?.FindVectors(name) ?? material?.FindVectors(name);
         return found is { Length: > 0 } ? found[0] : null;
     }
 
@@ -247,7 +247,7 @@ public sealed partial class DrawList
     private void AddShaderTexture(string uniformName)
     {
         // The values of the drawn object take precedence over those of its material, and these over the global ones.
-        var texture = objectValues?.GetTexture(uniformName) ?? material!.GetTexture(uniformName) ?? Shader.Globals.GetTexture(uniformName);
+        var texture = objectShaderValues?.GetTexture(uniformName) ?? material!.GetTexture(uniformName) ?? Shader.Globals.GetTexture(uniformName);
         if (texture is not { IsAlive: true }) texture = Texture.White;
         // Shaders declare their textures as sampler2D, which can't read the layers of the shared pages. So upload this texture separately.
         SharedPages.QueueStandaloneUpload(texture);
@@ -258,7 +258,7 @@ public sealed partial class DrawList
     private void AddShaderNumbers(Shader.Uniform uniform)
     {
         // The values of the drawn object take precedence over those of its material, and these over the global ones.
-        var found = objectValues?.Find(uniform.Name) ?? material!.Find(uniform.Name) ?? Shader.Globals.Find(uniform.Name) ?? [];
+        var found = objectShaderValues?.FindVectors(uniform.Name) ?? material!.FindVectors(uniform.Name) ?? Shader.Globals.FindVectors(uniform.Name) ?? [];
         while (shaderValueCount + uniform.Count > recordedShaderValues.Length) Array.Resize(ref recordedShaderValues, recordedShaderValues.Length * 2);
         var target = recordedShaderValues.AsSpan(shaderValueCount, uniform.Count);
         // A value that was never set gets its default. One that is too short is filled up with 0.
@@ -291,7 +291,7 @@ public sealed partial class DrawList
         public Color? ClearColor;
 
         /// <summary>Scale (x, y) and offset (z, w) from view units to OpenGL's range of -1 to 1.</summary>
-        public Vector4 ViewToScreen;
+        public Vector4 ViewScaleAndOffset;
 
         public int FirstBatch, BatchCount;
     }

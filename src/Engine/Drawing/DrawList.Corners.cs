@@ -21,12 +21,12 @@ public sealed partial class DrawList
 
     /// <summary>Makes room in the arrays, so that this many vertices and indices can be written into them directly.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private void Reserve(int vertexRoom, int indexRoom)
+    private void ReserveVerticesAndIndices(int vertexRoom, int indexRoom)
     {
-        if (vertexCount + vertexRoom > vertices.Length || indexCount + indexRoom > indices.Length) Grow(vertexRoom, indexRoom);
+        if (vertexCount + vertexRoom > vertices.Length || indexCount + indexRoom > indices.Length) GrowVerticesAndIndices(vertexRoom, indexRoom);
     }
 
-    private void Grow(int vertexRoom, int indexRoom)
+    private void GrowVerticesAndIndices(int vertexRoom, int indexRoom)
     {
         if (vertexCount + vertexRoom > vertices.Length) Array.Resize(ref vertices, Math.Max(vertices.Length * 2, vertexCount + vertexRoom));
         if (indexCount + indexRoom > indices.Length) Array.Resize(ref indices, Math.Max(indices.Length * 2, indexCount + indexRoom));
@@ -42,7 +42,7 @@ public sealed partial class DrawList
         if (texture.IsOutsideSharedPages) return NoVertexIndex;
         // The sprite's position on the page may have changed.
         if (sprite.UvVersion != SharedPages.TextureAreasVersion) sprite.UpdateUv();
-        Reserve(vertexRoom: 4, indexRoom: 0);
+        ReserveVerticesAndIndices(vertexRoom: 4, indexRoom: 0);
         var sampling = PackSamplingSettings(texture, sprite.Size, sprite.Area.Size, matrix) | NormalBlending;
         WriteQuad(sprite.Bounds, sprite.Uv, drawnPartOfSprite: FullUv, matrix, color, overlay: default, sampling);
         return vertexCount - 4;
@@ -54,20 +54,20 @@ public sealed partial class DrawList
         ResetState();
         // A batch can have a texture of its own (a standalone one). This sprite's texture is on a shared page, so it doesn't fit into such a batch.
         if (!canExtendBatch || textureOutsideSharedPages != null) StartBatch(newTextureOutsideSharedPages: null);
-        Reserve(vertexRoom: 0, indexRoom: 6);
-        WriteIndices(firstVertex);
+        ReserveVerticesAndIndices(vertexRoom: 0, indexRoom: 6);
+        WriteQuadIndices(firstVertex);
         if (IsEnlargedPixelArt(vertices[firstVertex].SamplingSettings)) neededShaderFeatures |= Needs.SharpPixels;
     }
 
     private void DrawQuad(Rect area, Vector4 uv, Vector4 drawnPartOfSprite, in Matrix3x2 matrix, Color color, uint sampling)
     {
-        Reserve(vertexRoom: 4, indexRoom: 6);
-        color *= extraTint;
+        ReserveVerticesAndIndices(vertexRoom: 4, indexRoom: 6);
+        color *= tintFromShaderValues;
         // The overlay is a colour that is painted over the sprite's shape. Its alpha is the strength. A silhouette is painted completely in one colour.
         var overlay = paintsSilhouettes ? color.ToPixel() with { A = 255 } : overlayColorAsPixel;
         var firstVertex = vertexCount;
         WriteQuad(area, uv, drawnPartOfSprite, matrix, color, overlay, sampling);
-        WriteIndices(firstVertex);
+        WriteQuadIndices(firstVertex);
         if (hasClip) ClipTriangles(firstVertex, indexCount - 6);
     }
 
@@ -88,7 +88,7 @@ public sealed partial class DrawList
         vertexCount += 4;
     }
 
-    private void WriteIndices(int firstVertex)
+    private void WriteQuadIndices(int firstVertex)
     {
         // Two triangles: corners 0, 1, 2 and corners 0, 2, 3. The last index is written first, so that the runtime checks the bounds of the span only once.
         var index = indices.AsSpan(indexCount, 6);
@@ -170,9 +170,9 @@ public sealed partial class DrawList
             min = Vector2.Min(min, vertices[i].Position);
             max = Vector2.Max(max, vertices[i].Position);
         }
-        var isInside = min.X >= clip.Left && max.X <= clip.Right && min.Y >= clip.Bottom && max.Y <= clip.Top;
+        var isInside = min.X >= clipRect.Left && max.X <= clipRect.Right && min.Y >= clipRect.Bottom && max.Y <= clipRect.Top;
         if (isInside) return;
-        var isOutside = min.X >= clip.Right || max.X <= clip.Left || min.Y >= clip.Top || max.Y <= clip.Bottom;
+        var isOutside = min.X >= clipRect.Right || max.X <= clipRect.Left || min.Y >= clipRect.Top || max.Y <= clipRect.Bottom;
         if (isOutside)
         {
             // Remove the shape's vertices and indices, which are the last ones in the arrays.
@@ -193,13 +193,13 @@ public sealed partial class DrawList
         for (var i = 0; i < 3; i++) polygon[i] = vertices[triangle[i]];
         // ClipPolygonAtLine keeps what has Dot(point, normal) >= minDistance. On the right, x <= Right must be kept, which is the same as -x >= -Right. So the
         // normal and the distance are negative there, and also at the upper side.
-        var count = ClipPolygonAtLine(cornerCount: 3, Vector2.UnitX, clip.Left);
-        count = ClipPolygonAtLine(count, -Vector2.UnitX, -clip.Right);
-        count = ClipPolygonAtLine(count, Vector2.UnitY, clip.Bottom);
-        count = ClipPolygonAtLine(count, -Vector2.UnitY, -clip.Top);
+        var count = ClipPolygonAtLine(cornerCount: 3, Vector2.UnitX, clipRect.Left);
+        count = ClipPolygonAtLine(count, -Vector2.UnitX, -clipRect.Right);
+        count = ClipPolygonAtLine(count, Vector2.UnitY, clipRect.Bottom);
+        count = ClipPolygonAtLine(count, -Vector2.UnitY, -clipRect.Top);
         if (count < 3) return;
         // What is left has up to seven corners. Draw it as a fan of triangles that all begin at its first corner.
-        Reserve(vertexRoom: count, indexRoom: (count - 2) * 3);
+        ReserveVerticesAndIndices(vertexRoom: count, indexRoom: (count - 2) * 3);
         polygon.AsSpan(0, count).CopyTo(vertices.AsSpan(vertexCount));
         for (var i = 2; i < count; i++)
         {

@@ -21,7 +21,7 @@ public sealed partial class DrawList
     public void DrawNineSlices(Sprite sprite, Rect area, float borderScale, in Matrix3x2 matrix, Color color, bool hasTransparentMiddle = false)
     {
         // The nine slices are three rows of three. "border" has the widths of the sprite's borders: left (X), bottom (Y), right (Z) and top (W).
-        var border = sprite.Border;
+        var border = sprite.BorderWidthsPx;
         if (border == default)
         {
             DrawSprite(sprite, area, matrix, color);
@@ -79,7 +79,7 @@ public sealed partial class DrawList
         Texture? texture = null)
     {
         if (skipsDrawing || triangles.Length == 0) return;
-        texture ??= Values?.GetTexture(MainTexture) ?? Material?.GetTexture(MainTexture) ?? Texture.White;
+        texture ??= ObjectShaderValues?.GetTexture(MainTextureName) ?? Material?.GetTexture(MainTextureName) ?? Texture.White;
         if (!texture.IsAlive) return;
         PrepareBatch(texture);
         var uv = texture.ToPageUv(new Vector4(0, 0, 1, 1));
@@ -88,8 +88,8 @@ public sealed partial class DrawList
         if (texture == Texture.White) uv = new Vector4(uv.X + uv.Z / 2, uv.Y + uv.W / 2, 0, 0);
         var firstVertex = vertexCount;
         var firstIndex = indexCount;
-        Reserve(points.Length, triangles.Length);
-        var tint = color * extraTint;
+        ReserveVerticesAndIndices(points.Length, triangles.Length);
+        var tint = color * tintFromShaderValues;
         var paintsSilhouette = paintsSilhouettes;
         for (var i = 0; i < points.Length; i++)
         {

@@ -14,11 +14,11 @@ public sealed partial class DrawList
 
     private readonly SortList sorter = new();
     private Material? material;
-    private ShaderValues? objectValues;
+    private ShaderValues? objectShaderValues;
     private Blend blend;
     private DepthMode depth;
     private Color overlayColor;
-    private Rect clip;
+    private Rect clipRect;
     private bool hasClip;
 
     public static DrawList ForNextFrame => NextFrameList;
@@ -39,13 +39,13 @@ public sealed partial class DrawList
     }
 
     /// <summary>Shader values for what is drawn next. They override those of the material.</summary>
-    public ShaderValues? Values
+    public ShaderValues? ObjectShaderValues
     {
-        get => objectValues;
+        get => objectShaderValues;
         set
         {
-            if (objectValues == value) return;
-            objectValues = value;
+            if (objectShaderValues == value) return;
+            objectShaderValues = value;
             canExtendBatch = false;
         }
     }
@@ -85,13 +85,13 @@ public sealed partial class DrawList
     }
 
     /// <summary>Area that limits drawing, in units of the view. Null means no limit.</summary>
-    public Rect? Clip
+    public Rect? ClipRect
     {
-        get => hasClip ? clip : null;
+        get => hasClip ? clipRect : null;
         set
         {
             hasClip = value.HasValue;
-            clip = value.GetValueOrDefault();
+            clipRect = value.GetValueOrDefault();
         }
     }
 
@@ -142,7 +142,7 @@ public sealed partial class DrawList
     internal void ResetStateTo(Material? newMaterial, ShaderValues? newValues)
     {
         Material = newMaterial;
-        Values = newValues;
+        ObjectShaderValues = newValues;
         Blend = Blend.Over;
         OverlayColor = default;
         hasClip = false;

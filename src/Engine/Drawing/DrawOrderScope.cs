@@ -13,7 +13,7 @@ public abstract class DrawOrderScope : Component
     {
     }
 
-    internal ItemsSortedTogether Members { get; } = new();
+    internal ItemsSortedTogether ItemsInScope { get; } = new();
 
     protected override void OnEnabled() => UpdateScopesOfDescendants();
 
@@ -43,7 +43,7 @@ public abstract class DrawOrderScope : Component
             var components = current.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is DrawOrderScope { IsRunning: true } scope && scope != excludedScope && !(skipsSortGroups && scope is SortGroup))
-                    return scope.Members;
+                    return scope.ItemsInScope;
         }
         return ItemsSortedTogether.OutsideAllScopes;
     }

@@ -3,7 +3,7 @@ using Lampwarren.Engine.Scenes;
 namespace Lampwarren.Engine.Drawing;
 
 /// <summary>
-/// Base class of components that draw something in the world. Drawables are sorted by <see cref="Order"/>, then by the y of their object (a higher one is
+/// Base class of components that draw something in the world. Drawables are sorted by <see cref="DrawOrder"/>, then by the y of their object (a higher one is
 /// farther back), then by creation. Below a <see cref="SortGroup"/> they are sorted only against each other. Overrides of the On methods must call the base.
 /// </summary>
 public abstract class Drawable : Component
@@ -11,7 +11,7 @@ public abstract class Drawable : Component
     private ShaderValues? values;
     private ItemsSortedTogether? itemsSortedTogether;
 
-    public int Order { get; set; }
+    public int DrawOrder { get; set; }
 
     /// <summary>Tint that is multiplied with the sprite's colours. Channels may go above 1.</summary>
     public Color Color { get; set; } = Color.White;
@@ -20,10 +20,10 @@ public abstract class Drawable : Component
     public Material? Material { get; set; }
 
     /// <summary>Hides the drawable independently of <see cref="Component.IsEnabled"/>. Use it to hide something that other code enables and disables.</summary>
-    public bool IsForcedOff { get; set; }
+    public bool IsHidden { get; set; }
 
     /// <summary>Shader values of this drawable alone. They override those of its material.</summary>
-    public ShaderValues Values => values ??= new ShaderValues();
+    public ShaderValues ShaderValues => values ??= new ShaderValues();
 
     /// <summary>Area that the drawable covers, in local units. It isn't drawn when this area is outside of the view.</summary>
     public abstract Rect LocalBounds { get; }
@@ -42,7 +42,7 @@ public abstract class Drawable : Component
     /// <summary>Adds this drawable to the list that is sorted. Override it to add several parts, each with its own order and ground y.</summary>
     protected internal virtual void AddTo(SortList list)
     {
-        if (list.IsVisible(Bounds, Order)) list.Add(this, Order, Object.WorldPosition.Y);
+        if (list.IsVisible(Bounds, DrawOrder)) list.Add(this, DrawOrder, Object.WorldPosition.Y);
     }
 
     /// <summary>

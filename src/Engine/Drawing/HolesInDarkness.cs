@@ -8,15 +8,15 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed class HolesInDarkness
 {
-    private const int CircleCorners = 24;
-    private static readonly Vector2[] Circle = MakeCircle();
+    private const int CircleCornerCount = 24;
+    private static readonly Vector2[] CornersAroundUnitCircle = MakeCircle();
     private readonly List<(Vector2 Center, Vector2 HalfSize, bool IsRectangle)> shapes = [];
 
     /// <summary>True when things below the darkness are drawn only inside the holes. Otherwise they are drawn everywhere.</summary>
     public bool IsEnabled { get; set; }
 
     /// <summary>Drawing order of the darkness. It hides only things with a lower order.</summary>
-    public int DarknessOrder { get; set; }
+    public int DarknessDrawOrder { get; set; }
 
     public void Clear() => shapes.Clear();
 
@@ -39,12 +39,12 @@ public sealed class HolesInDarkness
     internal void Draw(DrawList list)
     {
         // What the darkness covers needn't be drawn. So the renderer first stores the shapes of the holes, and then draws the world only inside them.
-        Span<Vertex> corners = stackalloc Vertex[CircleCorners];
-        Span<int> triangles = stackalloc int[(CircleCorners - 2) * 3];
+        Span<Vertex> corners = stackalloc Vertex[CircleCornerCount];
+        Span<int> triangles = stackalloc int[(CircleCornerCount - 2) * 3];
         // Always draw at least an empty rectangle. The renderer removes the holes of the last frame only when there is something to draw here.
         list.DrawRectangle(area: default, Matrix3x2.Identity, Color.White);
         // A circle is drawn as a fan of triangles that all begin at its first corner.
-        for (var i = 0; i < CircleCorners - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
+        for (var i = 0; i < CircleCornerCount - 2; i++) (triangles[i * 3], triangles[i * 3 + 1], triangles[i * 3 + 2]) = (0, i + 1, i + 2);
         foreach (var (center, halfSize, isRectangle) in shapes)
         {
             if (isRectangle)
@@ -52,19 +52,19 @@ public sealed class HolesInDarkness
                 list.DrawRectangle(Rect.Around(center, 2 * halfSize), Matrix3x2.Identity, Color.White);
                 continue;
             }
-            for (var i = 0; i < CircleCorners; i++) corners[i] = new Vertex(center + Circle[i] * halfSize, Color.White);
+            for (var i = 0; i < CircleCornerCount; i++) corners[i] = new Vertex(center + CornersAroundUnitCircle[i] * halfSize, Color.White);
             list.DrawTriangles(corners, triangles, Matrix3x2.Identity, Color.White);
         }
     }
 
     private static Vector2[] MakeCircle()
     {
-        var points = new Vector2[CircleCorners];
+        var points = new Vector2[CircleCornerCount];
         // The polygon surrounds the circle, because a hole must not be too small.
-        var radius = 1 / MathF.Cos(MathF.PI / CircleCorners);
-        for (var i = 0; i < CircleCorners; i++)
+        var radius = 1 / MathF.Cos(MathF.PI / CircleCornerCount);
+        for (var i = 0; i < CircleCornerCount; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / CircleCorners);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / CircleCornerCount);
             points[i] = new Vector2(cos, sin) * radius;
         }
         return points;

@@ -30,7 +30,7 @@ public sealed class Mesh(string name = "")
     }
 
     /// <summary>Creates a square with a side of 1 around the origin. Its texture coordinates go from 0 to 1.</summary>
-    public static Mesh UnitQuad(string name = "quad")
+    public static Mesh CreateUnitQuad(string name = "quad")
     {
         var mesh = new Mesh(name);
         mesh.AddQuad(new Rect(-0.5f, -0.5f, 1, 1), Color.White);

@@ -7,7 +7,7 @@ internal sealed class PagePacker(int pageWidth, int pageHeight)
 
     public int PageCount => pages.Count;
 
-    public SharedPages.PageArea Take(int width, int height)
+    public SharedPages.PageArea TakeArea(int width, int height)
     {
         if (width > pageWidth || height > pageHeight) throw new ArgumentException($"{width} × {height} is larger than a page");
         // Each page is a layer of one large texture. Take the first page that has room, and add a new one if necessary.

@@ -13,13 +13,13 @@ public sealed class RenderTarget : Texture
     /// </summary>
     public bool HasContent => pagesResetCountWhenDrawn == SharedPages.ResetCount;
 
-    /// <summary>Begins a pass, which is drawn before everything else in the next frame. Draw with the returned list, then call <see cref="End"/>.</summary>
+    /// <summary>Begins a pass, which is drawn first in the next frame. Draw with the returned list, then call <see cref="EndDrawing"/>.</summary>
     /// <param name="view">The area that the target shows, in units of your choice.</param>
     /// <param name="clear">Colour that fills the target first. Null keeps the old content.</param>
     /// <param name="yDown">True if the y axis of the view points down.</param>
-    public DrawList Begin(Rect view, Color? clear = null, bool yDown = false) => List.BeginPass(this, Width, view, clear, yDown);
+    public DrawList BeginDrawing(Rect view, Color? clear = null, bool yDown = false) => List.BeginPass(this, Width, view, clear, yDown);
 
-    public void End() => List.EndPass();
+    public void EndDrawing() => List.EndPass();
 
     /// <summary>Draws all recorded passes and copies the result into <see cref="Texture.Pixels"/>, without premultiplied alpha.</summary>
     public void DownloadPixels() => Renderer.Current?.ReadPixels(this);

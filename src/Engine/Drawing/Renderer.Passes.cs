@@ -64,7 +64,7 @@ public sealed unsafe partial class Renderer
             {
                 program = neededProgram;
                 gl.UseProgram(program.Handle);
-                gl.Uniform4(program.ViewLocation, pass.ViewToScreen);
+                gl.Uniform4(program.ViewLocation, pass.ViewScaleAndOffset);
             }
             // When erasing, no new colour is added, so its factor is 0. Its alpha only removes what was drawn before.
             if (batch.IsErasing != erases)
@@ -75,9 +75,9 @@ public sealed unsafe partial class Renderer
             if (batch.Depth != depthMode) SetDepthMode(batch.Depth);
             if (batch.TextureOutsideSharedPages != null) Bind(TextureUnit.Texture0, batch.TextureOutsideSharedPages);
             if (batch.MaskNumber > 0) SetMask(program, list.Masks[batch.MaskNumber - 1]);
-            if (batch.Shader != null) SetValues(program, batch.Shader, list.GetShaderValues(batch), list.GetShaderTextures(batch));
+            if (batch.Shader != null) SetShaderValues(program, batch.Shader, list.GetShaderValues(batch), list.GetShaderTextures(batch));
             gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
-            DrawCalls++;
+            DrawCallCount++;
         }
     }
 
@@ -92,9 +92,9 @@ public sealed unsafe partial class Renderer
         else
         {
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-            gl.Viewport(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height);
+            gl.Viewport(Screen.LeftMarginPx, Screen.BottomMarginPx, (uint)Screen.Width, (uint)Screen.Height);
             // The screen may have margins beside the game. Limit clearing to the game's part.
-            gl.Scissor(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height);
+            gl.Scissor(Screen.LeftMarginPx, Screen.BottomMarginPx, (uint)Screen.Width, (uint)Screen.Height);
             gl.Enable(EnableCap.ScissorTest);
         }
         if (pass.ClearColor is not { } color) return;
@@ -137,7 +137,7 @@ public sealed unsafe partial class Renderer
         gl.Uniform4(program.MaskAreaOnPageLocation, mask.Uv);
     }
 
-    private void SetValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
+    private void SetShaderValues(Program program, Shader shader, ReadOnlySpan<Vector4> values, ReadOnlySpan<Texture> textures)
     {
         // "values" contains the numbers of all uniforms as vectors, and "textures" contains their textures. Both have the order of shader.Uniforms.
         int vectorIndex = 0, textureIndex = 0;

@@ -12,11 +12,11 @@ public sealed unsafe partial class Renderer
 
     private Program GetProgram(Shader? shader, Needs features)
     {
-        var variants = shader == null ? builtInProgramsByFeatures : GetVariants(shader);
+        var variants = shader == null ? builtInProgramsByFeatures : GetProgramVariants(shader);
         return variants[(int)features] ??= BuildOrUseFallback(shader, features);
     }
 
-    private Program?[] GetVariants(Shader shader)
+    private Program?[] GetProgramVariants(Shader shader)
     {
         if (shaderPrograms.TryGetValue(shader, out var variants)) return variants;
         variants = new Program?[(int)Needs.All + 1];

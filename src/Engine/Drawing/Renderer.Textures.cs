@@ -33,7 +33,7 @@ public sealed unsafe partial class Renderer
             if (!needsPageCopy) texture.NeedsFullUpload = true;
             else if (!texture.IsOutsideSharedPages) UploadToPage(texture, changedArea);
             if (needsStandaloneCopy) UploadStandalone(texture, changedArea);
-            else if (texture.Device is { } device) device.NeedsFullUpload = true;
+            else if (texture.DeviceTexture is { } device) device.NeedsFullUpload = true;
         }
         waiting.Clear();
         if (uploadBuffer.Length > MaxKeptBufferPixels) uploadBuffer = [];
@@ -45,7 +45,7 @@ public sealed unsafe partial class Renderer
     /// <summary>Returns the OpenGL handles of a standalone texture or render target, and creates them if necessary.</summary>
     private DeviceTexture GetDeviceTexture(Texture texture)
     {
-        if (texture.Device is { } known && known.Owner == this) return known;
+        if (texture.DeviceTexture is { } known && known.Owner == this) return known;
         // The texture has no handles yet, or they belong to an earlier renderer and are of no use here.
         var handle = gl.GenTexture();
         gl.ActiveTexture(TextureUnit.Texture0);
@@ -58,11 +58,11 @@ public sealed unsafe partial class Renderer
             (uint)texture.Height, 0, isOneByte ? Format.Red : Format.Rgba, PixelType.UnsignedByte, zeros);
         NativeMemory.Free(zeros);
         var framebuffer = texture is RenderTarget ? CreateFramebuffer(handle) : 0;
-        texture.Device?.DeleteLater();
-        texture.Device = new DeviceTexture(this, handle, framebuffer);
+        texture.DeviceTexture?.DeleteLater();
+        texture.DeviceTexture = new DeviceTexture(this, handle, framebuffer);
         // A texture that was disposed after it had been recorded is still drawn in this frame, but not later.
-        if (!texture.IsAlive) texture.Device.DeleteLater();
-        return texture.Device;
+        if (!texture.IsAlive) texture.DeviceTexture.DeleteLater();
+        return texture.DeviceTexture;
     }
 
     private uint CreateFramebuffer(uint textureHandle)
@@ -90,7 +90,7 @@ public sealed unsafe partial class Renderer
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, device.Handle);
         // A texture with a source isn't kept in memory. Its pixels are read from there, for example from an atlas file.
-        if (texture.Source != null)
+        if (texture.OpenSource != null)
         {
             UploadFromSourceStream(texture, isForSharedPage: false);
             return;
@@ -114,7 +114,7 @@ public sealed unsafe partial class Renderer
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2DArray, sharedPagesHandle);
         // Each texture on a shared page has a margin, so that its neighbours don't shine through.
-        var margin = SharedPages.GetMargin(texture.Width);
+        var margin = SharedPages.GetMarginPx(texture.Width);
         if (margin == 0)
         {
             // This texture is a baked atlas page, which already contains the margins of its sprites.
@@ -141,7 +141,7 @@ public sealed unsafe partial class Renderer
     /// <summary>Uploads a texture from its source, a few rows at a time, so that a large texture is never in memory as a whole.</summary>
     private void UploadFromSourceStream(Texture texture, bool isForSharedPage)
     {
-        using var pixels = texture.Source!();
+        using var pixels = texture.OpenSource!();
         // Read this many rows at a time, so that they fit into the buffer.
         var rowsPerStep = MaxKeptBufferPixels / texture.Width;
         if (uploadBuffer.Length < MaxKeptBufferPixels) uploadBuffer = new Pixel[MaxKeptBufferPixels];

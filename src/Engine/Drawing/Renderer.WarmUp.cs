@@ -30,7 +30,7 @@ public sealed unsafe partial class Renderer
         foreach (var features in new[] { Needs.Standalone, Needs.Mask })
             programsToPrepare.Enqueue(new ProgramVariant(Shader: null, DrawList.ChooseProgramFeatures(features)));
         // The shaders that have a file of their own.
-        foreach (var shader in Shader.All())
+        foreach (var shader in Shader.FindAll())
         {
             var features = shader.IsForStandaloneTextures ? Needs.Standalone : Needs.None;
             programsToPrepare.Enqueue(new ProgramVariant(shader, DrawList.ChooseProgramFeatures(features, usesBuiltInShader: false)));

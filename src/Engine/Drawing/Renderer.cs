@@ -28,7 +28,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>The running renderer. Null when the game runs without a graphics card.</summary>
     public static Renderer? Current { get; private set; }
 
-    public int DrawCalls { get; private set; }
+    public int DrawCallCount { get; private set; }
 
     /// <summary>Name of the graphics card, as the driver reports it.</summary>
     public string DeviceName => gl.GetStringS(StringName.Renderer) ?? "";
@@ -36,7 +36,7 @@ public sealed unsafe partial class Renderer : IDisposable
     /// <summary>
     /// Returns whether the computer has slept since the last call. Then render targets are empty, and all textures are uploaded again when they are drawn.
     /// </summary>
-    public bool ReloadIfComputerSlept()
+    public bool ReloadTexturesIfComputerSlept()
     {
         // While the computer sleeps, or another user has the screen, some graphics cards lose everything that was uploaded or drawn. A gap of a second between
         // two calls is the only sign of that. Measure it by the calendar, because the game's clock stops during the sleep.
@@ -54,8 +54,8 @@ public sealed unsafe partial class Renderer : IDisposable
     {
         // First record everything in this list, and then draw the list.
         var list = DrawList.ForNextFrame;
-        Shader.Globals.Set("_Time", Clock.Time.GetCycleTime(Shader.ClockCycleSeconds));
-        DrawCalls = 0;
+        Shader.Globals.Set("_Time", Clock.Time.GetSecondsInCycle(Shader.ClockCycleSeconds));
+        DrawCallCount = 0;
         Camera.RecordAll(list);
         ScreenLayer.RecordAll(list);
         ClearBarsAroundGame();
@@ -74,13 +74,13 @@ public sealed unsafe partial class Renderer : IDisposable
     public void WaitUntilDrawn() => gl.Finish();
 
     /// <summary>Returns the last drawn frame without the bars around the game. Call it before the window shows the frame.</summary>
-    public Texture Screenshot()
+    public Texture TakeScreenshot()
     {
         var texture = new Texture(Screen.Width, Screen.Height, "screenshot");
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         fixed (byte* bytes = texture.Bytes)
         {
-            gl.ReadPixels(Screen.LeftMargin, Screen.BottomMargin, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);
+            gl.ReadPixels(Screen.LeftMarginPx, Screen.BottomMarginPx, (uint)Screen.Width, (uint)Screen.Height, GLEnum.Rgba, GLEnum.UnsignedByte, bytes);
         }
         // The alpha of a window has no meaning, but the image must be opaque.
         foreach (ref var pixel in texture.Pixels) pixel = pixel with { A = 255 };

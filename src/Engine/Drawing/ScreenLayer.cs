@@ -10,7 +10,7 @@ public abstract class ScreenLayer : Component
 {
     private static readonly List<ScreenLayer> EnabledLayers = [];
 
-    public int Order { get; set; }
+    public int DrawOrder { get; set; }
 
     /// <summary>The area of the layer that fills the screen, in the layer's own units.</summary>
     protected internal abstract Rect View { get; }
@@ -23,7 +23,7 @@ public abstract class ScreenLayer : Component
 
     internal static void RecordAll(DrawList list)
     {
-        ShortLists.SortByOrder(EnabledLayers, static l => l.Order);
+        ShortLists.SortByOrder(EnabledLayers, static l => l.DrawOrder);
         for (var i = 0; i < EnabledLayers.Count; i++) list.Record(EnabledLayers[i]);
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class Shader
     };
 
     /// <summary>Names of the values that built-in shaders use. All other shaders declare their values in their GLSL file.</summary>
-    private static readonly string[] BuiltInValues = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
+    private static readonly string[] BuiltInValueNames = ["_MainTex", "_Color", "_Alpha", "_Flash", "_FlashColor", "_SeeThrough"];
 
     private Shader(string name, BuiltInStyle style, string text)
     {
@@ -66,7 +66,7 @@ public sealed partial class Shader
     internal Uniform[] Uniforms { get; }
 
     /// <summary>Lets <see cref="Find"/> search this assembly, too.</summary>
-    public static void AddFrom(Assembly assembly)
+    public static void AddAssembly(Assembly assembly)
     {
         if (ShaderAssemblies.Contains(assembly)) return;
         ShaderAssemblies.Add(assembly);
@@ -83,7 +83,7 @@ public sealed partial class Shader
     }
 
     /// <summary>Returns all shaders that have a file.</summary>
-    internal static IEnumerable<Shader> All()
+    internal static IEnumerable<Shader> FindAll()
     {
         // The files are embedded in the assemblies. Skip those that only contain code for other shaders.
         foreach (var assembly in ShaderAssemblies)
@@ -98,7 +98,7 @@ public sealed partial class Shader
 
     public bool Declares(string value) => BuiltInStyle == BuiltInStyle.NotBuiltIn
         ? Array.Exists(Uniforms, v => v.Name == value)
-        : Array.IndexOf(BuiltInValues, value) >= 0;
+        : Array.IndexOf(BuiltInValueNames, value) >= 0;
 
     public override string ToString() => Name;
 

@@ -35,7 +35,7 @@ public class ShaderValues
         textures[index] = value;
     }
 
-    public Vector4 GetVector(string name) => Find(name) is { Length: > 0 } found ? found[0] : default;
+    public Vector4 GetVector(string name) => FindVectors(name) is { Length: > 0 } found ? found[0] : default;
 
     public Texture? GetTexture(string name)
     {
@@ -62,7 +62,7 @@ public class ShaderValues
         }
     }
 
-    internal Vector4[]? Find(string name)
+    internal Vector4[]? FindVectors(string name)
     {
         var index = IndexOf(name);
         return index < 0 ? null : vectorsByValueIndex[index];

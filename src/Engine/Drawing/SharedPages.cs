@@ -18,10 +18,10 @@ internal static class SharedPages
     public const int Width = 2048, Height = 1024;
 
     // Larger textures would waste space on a page, so they stay standalone. Baked atlas pages are an exception, because they are exactly as wide as a page.
-    private const int MaxSharedTextureSize = 1016;
+    private const int MaxSharedTextureSidePx = 1016;
 
     // In pixels. The margin repeats the edge of its texture, so that smooth sampling doesn't pick up colours of neighbouring textures.
-    private const int Margin = 1;
+    private const int MarginPx = 1;
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
     private static readonly PagePacker Packer = new(Width, Height);
@@ -54,8 +54,8 @@ internal static class SharedPages
         // Reserve an area if the texture has none, or if the graphics card has lost all pages since then.
         if (texture.PageArea.ResetCountWhenPlaced != ResetCount)
         {
-            var margin = GetMargin(texture.Width);
-            var area = Packer.Take(texture.Width + 2 * margin, texture.Height + 2 * margin);
+            var margin = GetMarginPx(texture.Width);
+            var area = Packer.TakeArea(texture.Width + 2 * margin, texture.Height + 2 * margin);
             texture.PageArea = new PageArea(area.Layer, area.X + margin, area.Y + margin, texture.Width, texture.Height, ResetCount);
             texture.NeedsFullUpload = true;
         }
@@ -95,7 +95,7 @@ internal static class SharedPages
         {
             // Reset has already freed all areas that were reserved before it.
             if (area.ResetCountWhenPlaced != ResetCount) continue;
-            var margin = GetMargin(area.Width);
+            var margin = GetMarginPx(area.Width);
             Packer.Free(new PageArea(area.Layer, area.X - margin, area.Y - margin, area.Width + 2 * margin, area.Height + 2 * margin));
         }
     }
@@ -111,13 +111,13 @@ internal static class SharedPages
     }
 
     /// <summary>Textures as wide as a page are baked atlas pages. They need no margin, because they contain those of their sprites.</summary>
-    public static int GetMargin(int textureWidth) => textureWidth == Width ? 0 : Margin;
+    public static int GetMarginPx(int textureWidth) => textureWidth == Width ? 0 : MarginPx;
 
     private static bool CanBeOnPage(Texture texture)
     {
         if (texture is RenderTarget || texture.IsRepeating || texture.IsKeptOffSharedPages || texture.Format != PixelFormat.Rgba) return false;
-        var isBakedPage = texture.Width == Width && texture.Height <= Height && texture.Source != null;
-        return isBakedPage || (texture.Width <= MaxSharedTextureSize && texture.Height <= MaxSharedTextureSize);
+        var isBakedPage = texture.Width == Width && texture.Height <= Height && texture.OpenSource != null;
+        return isBakedPage || (texture.Width <= MaxSharedTextureSidePx && texture.Height <= MaxSharedTextureSidePx);
     }
 
     /// <summary>An area on one of the pages. It is valid until <see cref="SharedPages.ResetCount"/> increases.</summary>

@@ -10,7 +10,7 @@ public sealed class SortGroup : DrawOrderScope
 {
     private ItemsSortedTogether? itemsSortedTogether;
 
-    public int Order { get; set; }
+    public int DrawOrder { get; set; }
 
     /// <summary>Distance by which the group is moved down for sorting, in world units. A positive value brings it to the front.</summary>
     public float SortOffsetToFront { get; set; }

@@ -24,7 +24,7 @@ public sealed class SortList
 
     /// <summary>Whether the camera may see a part of the area. Things with a lower order than the darkness are visible only in its holes.</summary>
     public bool IsVisible(in Rect bounds, int orderComparedToDarkness) => view.Overlaps(bounds)
-        && (holesInDarkness == null || orderComparedToDarkness >= holesInDarkness.DarknessOrder || holesInDarkness.MayOverlap(bounds));
+        && (holesInDarkness == null || orderComparedToDarkness >= holesInDarkness.DarknessDrawOrder || holesInDarkness.MayOverlap(bounds));
 
     /// <summary>Returns the y by which something at this position on the ground is sorted. See <see cref="Camera.GetSortY"/>.</summary>
     public float GetSortY(Vector2 point) => getSortY == null ? point.Y : getSortY(point);
@@ -75,12 +75,12 @@ public sealed class SortList
         {
             var key = keys[i];
             // To save time, draw things below the darkness only inside its holes. Members of a group keep the mode that was set for the group.
-            if (holes != null) drawList.Depth = key.Order < holes.DarknessOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
+            if (holes != null) drawList.Depth = key.Order < holes.DarknessDrawOrder ? DepthMode.OnlyInHoles : DepthMode.Off;
             ref readonly var entry = ref entries[key.EntryIndex];
             var isGroup = entry.Drawable == null;
             // The vertices of simple sprites were already written while they were collected.
             var hasVertices = entry.FirstVertexInDrawList != DrawList.NoVertexIndex;
-            if (isGroup) Draw(entry.Group!.Members, rootToDraw: null, holes: null, getSortYAt: null);
+            if (isGroup) Draw(entry.Group!.ItemsInScope, rootToDraw: null, holes: null, getSortYAt: null);
             else if (hasVertices) drawList.DrawSpriteFromVertices(entry.FirstVertexInDrawList);
             else Draw(entry.Drawable!, entry.PartIndexInDrawable);
         }
@@ -110,7 +110,7 @@ public sealed class SortList
         for (var i = 0; i < drawables.Count; i++)
         {
             // A slot is null if its drawable was disabled during this loop, by the AddTo method of another one.
-            if (drawables[i] is not { IsForcedOff: false } item || (rootToDraw != null && !item.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
+            if (drawables[i] is not { IsHidden: false } item || (rootToDraw != null && !item.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
             var countBefore = count;
             try
             {
@@ -135,7 +135,7 @@ public sealed class SortList
             if (groups[i] is not { } group || (rootToDraw != null && !group.Object.IsSelfOrDescendantOf(rootToDraw))) continue;
             var groundY = GetSortY(group.Object.WorldPosition) - group.SortOffsetToFront;
             // A group has no vertices of its own.
-            Add(new Entry { Group = group, FirstVertexInDrawList = DrawList.NoVertexIndex }, group.CreationNumber, group.Order, groundY);
+            Add(new Entry { Group = group, FirstVertexInDrawList = DrawList.NoVertexIndex }, group.CreationNumber, group.DrawOrder, groundY);
         }
     }
 

@@ -11,11 +11,11 @@ public sealed class Sprite
         Name = name;
         Texture = texture;
         Area = area;
-        Pivot = relativePivot * area.Size;
+        PivotPx = relativePivot * area.Size;
         PixelsPerUnit = pixelsPerUnit;
-        Border = border;
+        BorderWidthsPx = border;
         Size = area.Size / pixelsPerUnit;
-        Bounds = new Rect(-Pivot.X / pixelsPerUnit, -Pivot.Y / pixelsPerUnit, Size.X, Size.Y);
+        Bounds = new Rect(-PivotPx.X / pixelsPerUnit, -PivotPx.Y / pixelsPerUnit, Size.X, Size.Y);
     }
 
     /// <summary>Creates a sprite that shows the whole texture.</summary>
@@ -31,12 +31,12 @@ public sealed class Sprite
     public Rect Area { get; }
 
     /// <summary>The sprite's origin, in pixels from the lower left corner of the area.</summary>
-    public Vector2 Pivot { get; }
+    public Vector2 PivotPx { get; }
 
     public float PixelsPerUnit { get; }
 
     /// <summary>Widths of the borders that aren't stretched with the sprite: left, bottom, right and top in pixels.</summary>
-    public Vector4 Border { get; }
+    public Vector4 BorderWidthsPx { get; }
 
     /// <summary>Size in world units.</summary>
     public Vector2 Size { get; }

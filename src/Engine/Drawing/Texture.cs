@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Drawing;
 public class Texture : IDisposable
 {
     /// <summary>A single white pixel that everybody may use. Don't dispose it.</summary>
-    public static readonly Texture White = From(1, 1, [Pixel.White], "white");
+    public static readonly Texture White = FromPixels(1, 1, [Pixel.White], "white");
 
     private byte[] bytes;
     private WeakReference<byte[]>? cachedSourcePixels;
@@ -50,7 +50,7 @@ public class Texture : IDisposable
     /// <summary>
     /// If set, the pixels are read from this stream for each upload and don't stay in memory. Four bytes each, beginning with the bottom row.
     /// </summary>
-    public Func<Stream>? Source { get; init; }
+    public Func<Stream>? OpenSource { get; init; }
 
     public bool IsAlive { get; private set; } = true;
 
@@ -66,7 +66,7 @@ public class Texture : IDisposable
         {
             var here = bytes;
             if (here.Length > 0 || !IsAlive) return here;
-            if (Source != null) return ReadSource(Source);
+            if (OpenSource != null) return ReadSource(OpenSource);
             bytes = new byte[Width * Height * (Format == PixelFormat.Rgba ? 4 : 1)];
             return bytes;
         }
@@ -74,7 +74,7 @@ public class Texture : IDisposable
 
     public ref Pixel this[int x, int y] => ref Pixels[y * Width + x];
 
-    public static Texture From(int width, int height, ReadOnlySpan<Pixel> pixels, string name = "", bool isSmooth = true)
+    public static Texture FromPixels(int width, int height, ReadOnlySpan<Pixel> pixels, string name = "", bool isSmooth = true)
     {
         var texture = new Texture(width, height, name) { IsSmooth = isSmooth };
         pixels.CopyTo(texture.Pixels);
@@ -96,10 +96,10 @@ public class Texture : IDisposable
     /// <summary>Uploads the texture soon, so that the first frame that shows it doesn't take longer. Can be called from any thread.</summary>
     public void UploadSoon() => Renderer.UploadSoon(this);
 
-    /// <summary>Saves graphics memory until the texture is drawn again. Only works for textures with a <see cref="Source"/>.</summary>
+    /// <summary>Saves graphics memory until the texture is drawn again. Only works for textures with a <see cref="OpenSource"/>.</summary>
     public void UnloadFromDevice()
     {
-        if (Source != null && IsUploadedOrQueued) SharedPages.WaitingForUnload.Add(this);
+        if (OpenSource != null && IsUploadedOrQueued) SharedPages.WaitingForUnload.Add(this);
     }
 
     public void Dispose()
@@ -122,7 +122,7 @@ public class Texture : IDisposable
     internal bool IsOutsideSharedPages;
 
     /// <summary>Handles of the separate texture on the graphics card. Null if the texture is only on a shared page.</summary>
-    internal DeviceTexture? Device;
+    internal DeviceTexture? DeviceTexture;
 
     private int pagesResetCountAtUpload, pagesResetCountAtStandaloneUpload;
 
@@ -174,7 +174,7 @@ public class Texture : IDisposable
     internal void FreeDeviceMemory()
     {
         SharedPages.FreeArea(this);
-        Device?.DeleteLater();
-        Device = null;
+        DeviceTexture?.DeleteLater();
+        DeviceTexture = null;
     }
 }

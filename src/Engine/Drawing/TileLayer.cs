@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Drawing;
 /// </summary>
 public sealed class TileLayer : Drawable
 {
-    public const int BlockSize = 32;
+    public const int BlockSizeCells = 32;
 
     private readonly Dictionary<(int X, int Y), Tile?[]> blocks = [];
     private readonly Stack<Tile?[]> freeBlocks = new();
@@ -17,10 +17,10 @@ public sealed class TileLayer : Drawable
 
     public Tile? this[int x, int y]
     {
-        get => blocks.TryGetValue(GetBlockKey(x, y), out var block) ? block[GetIndex(x, y)] : null;
+        get => blocks.TryGetValue(GetBlockKey(x, y), out var block) ? block[GetIndexInBlock(x, y)] : null;
         set
         {
-            if (value != null || blocks.ContainsKey(GetBlockKey(x, y))) GetOrAddBlock(x, y)[GetIndex(x, y)] = value;
+            if (value != null || blocks.ContainsKey(GetBlockKey(x, y))) GetOrAddBlock(x, y)[GetIndexInBlock(x, y)] = value;
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class TileLayer : Drawable
 
     public void Clear() => blocks.Clear();
 
-    protected internal override void AddTo(SortList list) => list.Add(this, Order, Object.WorldPosition.Y);
+    protected internal override void AddTo(SortList list) => list.Add(this, DrawOrder, Object.WorldPosition.Y);
 
     protected internal override void Draw(DrawList list, int part)
     {
@@ -60,9 +60,9 @@ public sealed class TileLayer : Drawable
             {
                 if (!blocks.TryGetValue((blockX, blockY), out var block)) continue;
                 // Draw the cells of this block that are in the view.
-                int firstX = blockX * BlockSize, firstY = blockY * BlockSize;
-                DrawTiles(list, matrix, block, Math.Max(left, firstX), Math.Min(right, firstX + BlockSize - 1),
-                    Math.Max(bottom, firstY), Math.Min(top, firstY + BlockSize - 1));
+                int firstX = blockX * BlockSizeCells, firstY = blockY * BlockSizeCells;
+                DrawTiles(list, matrix, block, Math.Max(left, firstX), Math.Min(right, firstX + BlockSizeCells - 1),
+                    Math.Max(bottom, firstY), Math.Min(top, firstY + BlockSizeCells - 1));
             }
         }
     }
@@ -72,19 +72,19 @@ public sealed class TileLayer : Drawable
         for (var y = bottom; y <= top; y++)
         {
             for (var x = left; x <= right; x++)
-                if (block[GetIndex(x, y)] is { } tile) list.DrawSprite(tile.Sprite, new Rect(x, y, 1, 1), matrix, tile.Color * Color);
+                if (block[GetIndexInBlock(x, y)] is { } tile) list.DrawSprite(tile.Sprite, new Rect(x, y, 1, 1), matrix, tile.Color * Color);
         }
     }
 
     // Shifting by 5 bits divides by the block size. Unlike a division, it also rounds negative numbers down.
     private static (int X, int Y) GetBlockKey(int x, int y) => (x >> 5, y >> 5);
 
-    private static int GetIndex(int x, int y) => (y & 31) * BlockSize + (x & 31);
+    private static int GetIndexInBlock(int x, int y) => (y & 31) * BlockSizeCells + (x & 31);
 
     private Tile?[] GetOrAddBlock(int x, int y)
     {
         if (blocks.TryGetValue(GetBlockKey(x, y), out var block)) return block;
-        if (!freeBlocks.TryPop(out block)) block = new Tile?[BlockSize * BlockSize];
+        if (!freeBlocks.TryPop(out block)) block = new Tile?[BlockSizeCells * BlockSizeCells];
         blocks[GetBlockKey(x, y)] = block;
         return block;
     }

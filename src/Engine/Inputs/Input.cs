@@ -16,10 +16,10 @@ public static class Input
     private static readonly List<PointerEvent> PointerList = [];
     private static readonly List<Keystroke> KeystrokeList = [];
     private static Vector2 stick;
-    private static int pointersDown;
+    private static int pressedPointerCount;
 
     /// <summary>When the player last did something. This is a date rather than game time, so that hours in which the computer sleeps count, too.</summary>
-    public static DateTime LastActivity { get; internal set; } = Clock.UtcNow;
+    public static DateTime LastActivityTime { get; internal set; } = Clock.UtcNow;
 
     /// <summary>Presses, moves and releases of this frame, in the order in which they happened.</summary>
     public static IReadOnlyList<PointerEvent> PointerEvents => PointerList;
@@ -31,7 +31,7 @@ public static class Input
     public static Vector2 MousePosition { get; private set; }
 
     /// <summary>Notches by which the mouse wheel turned in this frame. Up is positive.</summary>
-    public static float Wheel { get; private set; }
+    public static float WheelNotches { get; private set; }
 
     /// <summary>Text that an input method is still composing.</summary>
     public static string UnfinishedWord { get; private set; } = "";
@@ -43,27 +43,27 @@ public static class Input
     public static ITextInput? TextInput { get; set; }
 
     /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (left) to 1 (right).</summary>
-    public static float Horizontal => GetAxis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
+    public static float HorizontalAxis => GetAxis(Key.Right, Key.D, Key.Left, Key.A, stick.X);
 
     /// <summary>Movement by arrow keys, WASD or the gamepad's left stick, from −1 (down) to 1 (up).</summary>
-    public static float Vertical => GetAxis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
+    public static float VerticalAxis => GetAxis(Key.Up, Key.W, Key.Down, Key.S, stick.Y);
 
     /// <summary>True while the key is down. Also true when it went down and up again within this frame, so that short taps count.</summary>
     public static bool IsHeld(Key key) => !IsTyping && (HeldKeys[(int)key] || KeysPressedThisFrame[(int)key]);
 
     /// <summary>True when the key went down in this frame.</summary>
-    public static bool IsPressed(Key key) => !IsTyping && KeysPressedThisFrame[(int)key];
+    public static bool IsPressedThisFrame(Key key) => !IsTyping && KeysPressedThisFrame[(int)key];
 
-    /// <summary>Like <see cref="IsPressed"/>, but true only for the first caller in a frame, so that one press does one thing.</summary>
+    /// <summary>Like <see cref="IsPressedThisFrame"/>, but true only for the first caller in a frame, so that one press does one thing.</summary>
     public static bool ConsumePress(Key key)
     {
-        if (!IsPressed(key)) return false;
+        if (!IsPressedThisFrame(key)) return false;
         KeysPressedThisFrame[(int)key] = false;
         return true;
     }
 
     /// <summary>True when a key, a mouse button or a finger went down in this frame.</summary>
-    public static bool IsAnyPressed()
+    public static bool HasPressThisFrame()
     {
         foreach (var stroke in KeystrokeList)
             if (stroke.Press is { Repeat: false }) return true;
@@ -108,12 +108,12 @@ public static class Input
     public static void ReportPointer(int id, PointerAction action, Vector2 position)
     {
         if (id == 0) MousePosition = position;
-        if (action == PointerAction.Press) pointersDown++;
-        else if (action != PointerAction.Move) pointersDown = Math.Max(pointersDown - 1, 0);
+        if (action == PointerAction.Press) pressedPointerCount++;
+        else if (action != PointerAction.Move) pressedPointerCount = Math.Max(pressedPointerCount - 1, 0);
         PointerList.Add(new PointerEvent(id, action, position));
     }
 
-    public static void ReportWheel(float notches) => Wheel += notches;
+    public static void ReportWheel(float notches) => WheelNotches += notches;
 
     public static void ReportText(string text)
     {
@@ -130,20 +130,20 @@ public static class Input
     /// <summary>Forgets the events of the frame that ends. Keys that are held stay held.</summary>
     public static void EndFrame()
     {
-        if (pointersDown > 0 || IsAnyPressed() || Horizontal != 0 || Vertical != 0) LastActivity = Clock.UtcNow;
+        if (pressedPointerCount > 0 || HasPressThisFrame() || HorizontalAxis != 0 || VerticalAxis != 0) LastActivityTime = Clock.UtcNow;
         Array.Clear(KeysPressedThisFrame);
         PointerList.Clear();
         KeystrokeList.Clear();
-        Wheel = 0;
+        WheelNotches = 0;
     }
 
     /// <summary>Forgets everything that is held. Call it when the window lost the focus, because no releases will be reported then.</summary>
-    public static void ReleaseAll()
+    public static void ReleaseKeysAndPointers()
     {
         Array.Clear(HeldKeys);
         Array.Clear(KeysPressedThisFrame);
         stick = default;
-        pointersDown = 0;
+        pressedPointerCount = 0;
     }
 
     private static float GetAxis(Key positive, Key otherPositive, Key negative, Key otherNegative, float analog)
@@ -156,9 +156,9 @@ public static class Input
 
     private static void Reset()
     {
-        ReleaseAll();
+        ReleaseKeysAndPointers();
         EndFrame();
-        LastActivity = Clock.UtcNow;
+        LastActivityTime = Clock.UtcNow;
         MousePosition = default;
         UnfinishedWord = "";
         IsTyping = false;

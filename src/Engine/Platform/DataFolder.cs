@@ -40,7 +40,7 @@ public static class DataFolder
     }
 
     /// <summary>Uses a folder without locking it. For tests and tools.</summary>
-    public static void Use(string folder)
+    public static void UseWithoutLocking(string folder)
     {
         Directory.CreateDirectory(folder);
         Path = System.IO.Path.GetFullPath(folder);

@@ -10,7 +10,7 @@ public static unsafe class Device
     public static string OsDescription => RuntimeInformation.OSDescription;
 
     /// <summary>Two-letter code of the country in the system settings, or an empty string.</summary>
-    public static string Region
+    public static string RegionCode
     {
         get
         {

@@ -15,9 +15,9 @@ namespace Lampwarren.Engine.Platform;
 internal static unsafe partial class DisplayConnection
 {
     private const string Library = "libX11.so.6";
-    private const int DestroyNotify = 17;
+    private const int DestroyNotifyEvent = 17;
 
-    private static nuint window;
+    private static nuint windowId;
 
     public static bool IsWindowDestroyed { get; private set; }
 
@@ -33,7 +33,7 @@ internal static unsafe partial class DisplayConnection
     public static void WatchWindow(SDL_Window* openedWindow)
     {
         if (SDL_GetCurrentVideoDriver() != "x11") return;
-        window = (nuint)SDL_GetNumberProperty(SDL_GetWindowProperties(openedWindow), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+        windowId = (nuint)SDL_GetNumberProperty(SDL_GetWindowProperties(openedWindow), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         SDL_SetX11EventHook(&OnEvent, 0);
     }
 
@@ -64,7 +64,7 @@ internal static unsafe partial class DisplayConnection
     private static SDLBool OnEvent(nint data, nint eventPointer)
     {
         var destroyed = (DestroyEvent*)eventPointer;
-        if (destroyed->EventType == DestroyNotify && destroyed->DestroyedWindowId == window) IsWindowDestroyed = true;
+        if (destroyed->EventType == DestroyNotifyEvent && destroyed->DestroyedWindowId == windowId) IsWindowDestroyed = true;
         return InputMethod.HandleEvent(eventPointer);
     }
 

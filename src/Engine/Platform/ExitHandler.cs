@@ -15,15 +15,15 @@ internal sealed class ExitHandler : IDisposable
     private static readonly TimeSpan MaxClosingTime = TimeSpan.FromSeconds(3);
 
     private readonly ManualResetEventSlim hasEnded = new();
-    private readonly List<PosixSignalRegistration> registrations = [];
+    private readonly List<PosixSignalRegistration> signalRegistrations = [];
     private readonly Thread mainThread = Thread.CurrentThread;
     private volatile bool isEndRequested, isShowingCrashMessage;
 
     public ExitHandler()
     {
         foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP, PosixSignal.SIGQUIT })
-            registrations.Add(PosixSignalRegistration.Create(signal, OnSignal));
-        AppDomain.CurrentDomain.UnhandledException += OnUnhandled;
+            signalRegistrations.Add(PosixSignalRegistration.Create(signal, OnSignal));
+        AppDomain.CurrentDomain.UnhandledException += OnUnhandledException;
     }
 
     /// <summary>True when the game should end. The main loop checks this in every frame.</summary>
@@ -48,15 +48,15 @@ internal sealed class ExitHandler : IDisposable
 
     public void Dispose()
     {
-        AppDomain.CurrentDomain.UnhandledException -= OnUnhandled;
+        AppDomain.CurrentDomain.UnhandledException -= OnUnhandledException;
         hasEnded.Set();
         RemoveSignalHandlers();
     }
 
     private void RemoveSignalHandlers()
     {
-        foreach (var registration in registrations) registration.Dispose();
-        registrations.Clear();
+        foreach (var registration in signalRegistrations) registration.Dispose();
+        signalRegistrations.Clear();
     }
 
     private void OnSignal(PosixSignalContext context)
@@ -65,7 +65,7 @@ internal sealed class ExitHandler : IDisposable
         context.Cancel = WaitUntilGameHasEnded();
     }
 
-    private void OnUnhandled(object sender, UnhandledExceptionEventArgs e)
+    private void OnUnhandledException(object sender, UnhandledExceptionEventArgs e)
     {
         Crash ??= e.ExceptionObject as Exception;
         isEndRequested = true;

@@ -6,14 +6,14 @@ namespace Lampwarren.Engine.Platform;
 /// <summary>Measures how long frames take and how much memory they allocate. <see cref="ToString"/> returns a summary.</summary>
 public sealed class FrameStats
 {
-    private const int Capacity = 36_000;
+    private const int MaxKeptFrames = 36_000;
 
     /// <summary>The first frames aren't measured, because they load textures and compile code.</summary>
     private const int UnmeasuredStartFrames = 120;
 
-    private readonly float[] workTimes = new float[Capacity], frameTimes = new float[Capacity];
-    private readonly long[] allocations = new long[Capacity];
-    private readonly int[] drawCounts = new int[Capacity];
+    private readonly float[] workTimesMs = new float[MaxKeptFrames], frameTimesMs = new float[MaxKeptFrames];
+    private readonly long[] allocatedBytes = new long[MaxKeptFrames];
+    private readonly int[] drawCounts = new int[MaxKeptFrames];
     private double secondsUntilFirstFrame;
     private int totalFrames;
 
@@ -29,22 +29,22 @@ public sealed class FrameStats
         var index = totalFrames++ - UnmeasuredStartFrames;
         if (index < 0) return;
         // When the arrays are full, the newest frame replaces the oldest one.
-        index %= Capacity;
-        workTimes[index] = (float)workMs;
-        frameTimes[index] = (float)frameMs;
-        allocations[index] = bytes;
+        index %= MaxKeptFrames;
+        workTimesMs[index] = (float)workMs;
+        frameTimesMs[index] = (float)frameMs;
+        allocatedBytes[index] = bytes;
         drawCounts[index] = drawCalls;
     }
 
     public override string ToString()
     {
         // The first frames weren't measured.
-        var count = Math.Clamp(totalFrames - UnmeasuredStartFrames, 0, Capacity);
+        var count = Math.Clamp(totalFrames - UnmeasuredStartFrames, 0, MaxKeptFrames);
         return string.Create(CultureInfo.InvariantCulture,
             $"first_picture_s={secondsUntilFirstFrame:0.00} frames={totalFrames} " +
-            $"work_ms_p50={GetPercentile(workTimes, count, fraction: 0.5):0.00} work_ms_p99={GetPercentile(workTimes, count, fraction: 0.99):0.00} " +
-            $"frame_ms_p50={GetPercentile(frameTimes, count, fraction: 0.5):0.00} frame_ms_p99={GetPercentile(frameTimes, count, fraction: 0.99):0.00} " +
-            $"alloc_p50={GetPercentile(allocations, count, fraction: 0.5)} draws_p50={GetPercentile(drawCounts, count, fraction: 0.5)}");
+            $"work_ms_p50={GetPercentile(workTimesMs, count, fraction: 0.5):0.00} work_ms_p99={GetPercentile(workTimesMs, count, fraction: 0.99):0.00} " +
+            $"frame_ms_p50={GetPercentile(frameTimesMs, count, fraction: 0.5):0.00} frame_ms_p99={GetPercentile(frameTimesMs, count, fraction: 0.99):0.00} " +
+            $"alloc_p50={GetPercentile(allocatedBytes, count, fraction: 0.5)} draws_p50={GetPercentile(drawCounts, count, fraction: 0.5)}");
     }
 
     private static T GetPercentile<T>(T[] values, int count, double fraction) where T : struct

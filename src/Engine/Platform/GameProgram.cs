@@ -68,7 +68,7 @@ public static unsafe class GameProgram
             using var renderer = new Renderer(GlContext.FindFunction);
             Log.Info($"{options.Title} on {Device.OsDescription}, drawn by {renderer.DeviceName}");
             DisplayConnection.WatchWindow(context.Window);
-            SessionEnd.Watch(context.Window);
+            SessionEnd.ListenForMessages(context.Window);
             var events = new WindowEvents(context.Window);
             events.FitScreenToWindow();
             Input.TextInput = events.TextInput;

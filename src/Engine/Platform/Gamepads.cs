@@ -8,7 +8,7 @@ namespace Lampwarren.Engine.Platform;
 public static unsafe class Gamepads
 {
     /// <summary>Smaller movements of a stick are ignored, because many sticks don't return exactly to the centre. 1 is the full distance.</summary>
-    private const float DeadZone = 0.24f;
+    private const float DeadZoneShare = 0.24f;
 
     private static readonly Dictionary<SDL_JoystickID, (IntPtr Pad, Vector2 Stick)> Connected = [];
 
@@ -54,7 +54,7 @@ public static unsafe class Gamepads
     {
         Vector2 farthest = default;
         foreach (var (_, stick) in Connected.Values)
-            if (stick.Length() > Math.Max(farthest.Length(), DeadZone)) farthest = stick;
+            if (stick.Length() > Math.Max(farthest.Length(), DeadZoneShare)) farthest = stick;
         Input.ReportStick(farthest);
     }
 
@@ -77,13 +77,13 @@ public static unsafe class Gamepads
         {
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_A or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CROSS => Key.Space,
             SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_B or SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_CIRCLE => Key.Escape,
-            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN => GetKeyByPosition(button),
+            SDL_GamepadButtonLabel.SDL_GAMEPAD_BUTTON_LABEL_UNKNOWN => GetKeyByButtonPosition(button),
             // The other buttons have no task in the game.
             _ => Key.None,
         };
     }
 
-    private static Key GetKeyByPosition(SDL_GamepadButton button) => button switch
+    private static Key GetKeyByButtonPosition(SDL_GamepadButton button) => button switch
     {
         SDL_GamepadButton.SDL_GAMEPAD_BUTTON_SOUTH => Key.Space,
         SDL_GamepadButton.SDL_GAMEPAD_BUTTON_EAST => Key.Escape,

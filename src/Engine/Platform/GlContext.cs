@@ -45,10 +45,10 @@ public sealed unsafe class GlContext : IDisposable
         return new GlContext("offscreen", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
     }
 
-    /// <summary>Makes the context current on the calling thread. The previous thread must have called <see cref="Release"/>.</summary>
+    /// <summary>Makes the context current on the calling thread. The previous thread must have called <see cref="ReleaseFromThread"/>.</summary>
     public void MakeCurrent() => SDL_GL_MakeCurrent(Window, context);
 
-    public void Release() => SDL_GL_MakeCurrent(Window, null);
+    public void ReleaseFromThread() => SDL_GL_MakeCurrent(Window, null);
 
     /// <summary>Returns the address of an OpenGL function, for <see cref="Drawing.Renderer"/>.</summary>
     public static nint FindFunction(string function) => SDL_GL_GetProcAddress(function);

@@ -22,7 +22,7 @@ internal static unsafe partial class InputMethod
     private const nint ShownByTextField = 0x402, ShownByInputMethod = 0x408;
 
     /// <summary>Texts to which events in SDL's queue point. Each text is freed 100 texts later, when its event has long been handled.</summary>
-    private static readonly Queue<nint> QueuedTexts = [];
+    private static readonly Queue<nint> QueuedEventTexts = [];
 
     private static nint context;
     private static string unfinishedWord = "";
@@ -50,7 +50,7 @@ internal static unsafe partial class InputMethod
     public static void Activate(SDL_Window* window)
     {
         if (SDL_GetCurrentVideoDriver() != "x11" || Environment.GetEnvironmentVariable(XModifiers)?.Contains("@im=") != true) return;
-        if (context == 0) Connect(SDL_GetWindowProperties(window));
+        if (context == 0) ConnectToInputMethod(SDL_GetWindowProperties(window));
         if (context != 0) XSetICFocus(context);
     }
 
@@ -95,7 +95,7 @@ internal static unsafe partial class InputMethod
         return false;
     }
 
-    private static void Connect(SDL_PropertiesID window)
+    private static void ConnectToInputMethod(SDL_PropertiesID window)
     {
         // The X library chooses the input method by the language of the process, which isn't set at first. The empty text stands for the
         // language of the system.
@@ -157,9 +157,9 @@ internal static unsafe partial class InputMethod
     {
         var e = new SDL_Event { type = (uint)type };
         e.text.text = (byte*)Marshal.StringToCoTaskMemUTF8(text);
-        QueuedTexts.Enqueue((nint)e.text.text);
+        QueuedEventTexts.Enqueue((nint)e.text.text);
         SDL_PushEvent(&e);
-        if (QueuedTexts.Count > 100) Marshal.FreeCoTaskMem(QueuedTexts.Dequeue());
+        if (QueuedEventTexts.Count > 100) Marshal.FreeCoTaskMem(QueuedEventTexts.Dequeue());
     }
 
     /// <summary>Returns a pointer to a constant string. Constants never move in memory and end with a zero.</summary>

@@ -19,11 +19,11 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
 
     public FrameStats? Stats { get; set; }
 
-    private static double FrameLength => 1.0 / GameProgram.FrameRate;
+    private static double FrameSeconds => 1.0 / GameProgram.FrameRate;
 
     public void Run()
     {
-        lastFrameTime = nextFrameTime = Clock.RealTime;
+        lastFrameTime = nextFrameTime = Clock.RealSecondsSinceStart;
         // This prepares all shaders, so it must come after the game has registered its own.
         renderer.WarmUp();
         RunFrame();
@@ -53,10 +53,10 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             {
                 Input.EndFrame();
                 if (!events.NeedsRedraw) continue;
-                if (renderer.ReloadIfComputerSlept())
+                if (renderer.ReloadTexturesIfComputerSlept())
                 {
                     // The graphics card has lost the render targets, and only a full frame draws them again. Reset the time, so that the game doesn't advance.
-                    lastFrameTime = Clock.RealTime;
+                    lastFrameTime = Clock.RealSecondsSinceStart;
                     RunFrame();
                 }
                 else ShowLastFrameAgain();
@@ -64,14 +64,14 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
             }
             RunFrame();
             // After a late frame, continue from the current time. Catching up would make the following frames uneven.
-            nextFrameTime = Math.Max(nextFrameTime + FrameLength, Clock.RealTime - FrameLength);
+            nextFrameTime = Math.Max(nextFrameTime + FrameSeconds, Clock.RealSecondsSinceStart - FrameSeconds);
             WaitUntil(nextFrameTime);
         }
     }
 
     private static void WaitUntil(double moment)
     {
-        var secondsLeft = moment - Clock.RealTime;
+        var secondsLeft = moment - Clock.RealSecondsSinceStart;
         if (secondsLeft > 0) SDL_DelayPrecise((ulong)(secondsLeft * 1e9));
     }
 
@@ -80,7 +80,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         isInBackground = isNowInBackground;
         if (isNowInBackground)
         {
-            Input.ReleaseAll();
+            Input.ReleaseKeysAndPointers();
             UiPointers.ReleaseAll();
             // Allow the screen to turn off while nobody plays.
             SDL_EnableScreenSaver();
@@ -93,13 +93,13 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         }
         SceneTree.NotifyPause(isNowInBackground);
         // Measure frames from now on, so that the time in the background doesn't count as one long frame.
-        lastFrameTime = nextFrameTime = Clock.RealTime;
+        lastFrameTime = nextFrameTime = Clock.RealSecondsSinceStart;
     }
 
     private void RunFrame()
     {
-        renderer.ReloadIfComputerSlept();
-        var now = Clock.RealTime;
+        renderer.ReloadTexturesIfComputerSlept();
+        var now = Clock.RealSecondsSinceStart;
         var elapsed = now - lastFrameTime;
         lastFrameTime = now;
         var startTime = Stopwatch.GetTimestamp();
@@ -119,7 +119,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         // Show frames at regular times: a third of a frame after their beginning, which is usually enough to finish them. The screen
         // refreshes regularly, so if a frame were shown as soon as it is finished, some would be visible twice and others never.
         renderer.Flush();
-        WaitUntil(nextFrameTime + FrameLength / 3);
+        WaitUntil(nextFrameTime + FrameSeconds / 3);
         context.ShowFrame();
     }
 
@@ -129,7 +129,7 @@ internal sealed unsafe class MainLoop(GlContext context, Renderer renderer, Wind
         var allocatedBytes = GC.GetAllocatedBytesForCurrentThread() - allocatedBytesAtStart;
         context.ShowFrame();
         renderer.WaitUntilDrawn();
-        stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCalls);
+        stats.Add(workMs, Stopwatch.GetElapsedTime(startTime).TotalMilliseconds, allocatedBytes, renderer.DrawCallCount);
     }
 
     private void ShowLastFrameAgain()

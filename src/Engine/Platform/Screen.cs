@@ -32,9 +32,9 @@ public static class Screen
     public static int WindowHeight { get; private set; } = 1334;
 
     /// <summary>Distance between the left edge of the window and the game's area, in pixels.</summary>
-    public static int LeftMargin { get; private set; }
+    public static int LeftMarginPx { get; private set; }
 
-    public static int BottomMargin { get; private set; }
+    public static int BottomMarginPx { get; private set; }
 
     /// <summary>Size of the game's area in pixels.</summary>
     public static int Width { get; private set; } = 750;
@@ -45,9 +45,9 @@ public static class Screen
     public static Rect SafeArea { get => safeArea ?? new Rect(0, 0, Width, Height); set => safeArea = value; }
 
     /// <summary>Number of pixels for each design pixel.</summary>
-    public static float Scale => Width / DesignWidth;
+    public static float PixelsPerDesignPixel => Width / DesignWidth;
 
-    public static float DesignHeight => Height / Scale;
+    public static float DesignHeight => Height / PixelsPerDesignPixel;
 
     /// <summary>Adapts the game's area to a window of this size in pixels.</summary>
     public static void FitToWindow(int width, int height)
@@ -61,8 +61,8 @@ public static class Screen
         Width = Math.Min(width, (int)MathF.Round(height * DesignWidth / MinDesignHeight));
         Height = Math.Min(height, (int)MathF.Round(Width * MaxDesignHeight / DesignWidth));
         Width = Math.Max(Width, 1);
-        LeftMargin = (width - Width) / 2;
-        BottomMargin = (height - Height) / 2;
+        LeftMarginPx = (width - Width) / 2;
+        BottomMarginPx = (height - Height) / 2;
         Resized?.Invoke();
     }
 }

@@ -18,7 +18,7 @@ internal static unsafe partial class SessionEnd
 
     private static nint previousWindowProcedure;
 
-    public static void Watch(SDL_Window* window)
+    public static void ListenForMessages(SDL_Window* window)
     {
         if (!OperatingSystem.IsWindows()) return;
         var handle = SDL_GetPointerProperty(SDL_GetWindowProperties(window), SDL_PROP_WINDOW_WIN32_HWND_POINTER, 0);

@@ -19,7 +19,7 @@ public static partial class SpareMemory
     /// </summary>
     public static void ReturnLargeBlocksWhenFreed()
     {
-        if (IsSupported) SetOption(MalloptMmapThreshold, 1 << 20);
+        if (IsSupported) SetAllocatorOption(MalloptMmapThreshold, 1 << 20);
     }
 
     /// <summary>
@@ -38,5 +38,5 @@ public static partial class SpareMemory
     private static partial int ReturnFreeBlocks(nuint keptBytes);
 
     [LibraryImport("libc", EntryPoint = "mallopt")]
-    private static partial int SetOption(int option, int value);
+    private static partial int SetAllocatorOption(int option, int value);
 }

@@ -15,7 +15,7 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
     private string unfinishedWord = "";
     // The word that was unfinished when the player left the last text field. The field has kept it, so it must not be typed again.
     private string lateWordToIgnore = "";
-    private ulong stopTime = NoStopTime;
+    private ulong stopTimeMs = NoStopTime;
 
     public void Begin(in Rect line)
     {
@@ -23,13 +23,13 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         // SDL measures y from the top of the window, the game from the bottom.
         var area = new SDL_Rect
         {
-            x = (int)((Screen.LeftMargin + line.Left) / density),
-            y = (int)((Screen.WindowHeight - Screen.BottomMargin - line.Top) / density),
+            x = (int)((Screen.LeftMarginPx + line.Left) / density),
+            y = (int)((Screen.WindowHeight - Screen.BottomMarginPx - line.Top) / density),
             w = (int)(line.Width / density),
             h = (int)(line.Height / density),
         };
         // If the player has just left another text field, StopWhenDue would soon stop the text input. Cancel that.
-        stopTime = NoStopTime;
+        stopTimeMs = NoStopTime;
         SDL_SetTextInputArea(window, &area, 0);
         SDL_StartTextInput(window);
         InputMethod.Activate(window);
@@ -47,14 +47,14 @@ internal sealed unsafe class SystemTextInput(SDL_Window* window) : ITextInput
         InputMethod.DiscardUnfinishedWord();
         // Some input methods still send the discarded word a moment later. Keep the text input on until then, so that Type can receive the word
         // and ignore it. Otherwise the word would disturb the first key press in the next text field.
-        stopTime = SDL_GetTicks() + MaxTextDelayAfterEndMs;
+        stopTimeMs = SDL_GetTicks() + MaxTextDelayAfterEndMs;
     }
 
     /// <summary>Stops the system's text input a moment after the player has left the text field. Call it once per frame.</summary>
     public void StopWhenDue()
     {
-        if (SDL_GetTicks() < stopTime) return;
-        stopTime = NoStopTime;
+        if (SDL_GetTicks() < stopTimeMs) return;
+        stopTimeMs = NoStopTime;
         SDL_StopTextInput(window);
         InputMethod.Deactivate();
         // The input method may have received the release of a key. Without a reset, that key would count as pressed forever.

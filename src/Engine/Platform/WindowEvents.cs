@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Platform;
 internal sealed unsafe class WindowEvents(SDL_Window* window)
 {
     private readonly Dictionary<SDL_FingerID, int> pointerIds = [];
-    private readonly WheelNotches notches = new(SDL_GetPlatform());
+    private readonly WheelNotches wheelNotches = new(SDL_GetPlatform());
     private bool hadFocus, hasFocus, isMinimised;
 
     public SystemTextInput TextInput { get; } = new(window);
@@ -65,7 +65,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 hasFocus = false;
                 InputMethod.Deactivate();
-                Input.ReleaseAll();
+                Input.ReleaseKeysAndPointers();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 Input.ReportKeyDown(Keyboard.GetKey(e.key.scancode), (e.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
@@ -90,7 +90,7 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
                 Input.ReportPointer(0, PointerAction.Release, ToScreenPixels(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Input.ReportWheel(notches.ToNotches(e.wheel.y, Clock.RealTime));
+                Input.ReportWheel(wheelNotches.ToNotches(e.wheel.y, Clock.RealSecondsSinceStart));
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording:
                 AudioDevice.OnDeviceAdded();
@@ -134,6 +134,6 @@ internal sealed unsafe class WindowEvents(SDL_Window* window)
     private Vector2 ToScreenPixels(float x, float y)
     {
         var density = SDL_GetWindowPixelDensity(window);
-        return new Vector2(x * density - Screen.LeftMargin, Screen.WindowHeight - y * density - Screen.BottomMargin);
+        return new Vector2(x * density - Screen.LeftMarginPx, Screen.WindowHeight - y * density - Screen.BottomMarginPx);
     }
 }

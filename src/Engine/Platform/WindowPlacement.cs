@@ -7,10 +7,10 @@ namespace Lampwarren.Engine.Platform;
 internal static unsafe class WindowPlacement
 {
     /// <summary>Height of the window's title bar and border in points, at the normal text size.</summary>
-    private const int TitleBarHeight = 40;
+    private const int TitleBarHeightPoints = 40;
 
     // Height of the desktop's bar and the window's title bar together, in points. On GNOME it is 69.
-    private const int WaylandBarAndTitleHeight = 70;
+    private const int WaylandBarsHeightPoints = 70;
 
     /// <summary>Returns the largest size with the shape of the design that fits on the screen, in points.</summary>
     public static (int Width, int Height) ChooseInitialSize()
@@ -21,12 +21,12 @@ internal static unsafe class WindowPlacement
         // Sizes of windows are measured in points. On screens with small pixels, a point is several pixels wide.
         var mode = SDL_GetDesktopDisplayMode(display);
         var pixelsPerPoint = mode != null && mode->pixel_density > 0 ? mode->pixel_density : 1;
-        var titleBarHeight = GetTitleBarHeight(display, pixelsPerPoint);
+        var titleBarHeight = GetTitleBarHeightPoints(display, pixelsPerPoint);
         var pointsPerDesignPixel = MathF.Min((freeArea.h - titleBarHeight) / Screen.MinDesignHeight, freeArea.w / Screen.DesignWidth);
         pointsPerDesignPixel = RoundForPixelArt(pointsPerDesignPixel * pixelsPerPoint) / pixelsPerPoint;
         // Wayland reports neither the desktop's bar nor the window's title, so leave space for both.
         if (SDL_GetCurrentVideoDriver() == "wayland")
-            pointsPerDesignPixel = MathF.Min(pointsPerDesignPixel, (freeArea.h - WaylandBarAndTitleHeight) / Screen.MinDesignHeight);
+            pointsPerDesignPixel = MathF.Min(pointsPerDesignPixel, (freeArea.h - WaylandBarsHeightPoints) / Screen.MinDesignHeight);
         return ((int)MathF.Round(Screen.DesignWidth * pointsPerDesignPixel), (int)MathF.Round(Screen.MinDesignHeight * pointsPerDesignPixel));
     }
 
@@ -39,12 +39,12 @@ internal static unsafe class WindowPlacement
         return MathF.Max(pixelsPerDesignPixel, 0.4f);
     }
 
-    private static float GetTitleBarHeight(SDL_DisplayID display, float pixelsPerPoint)
+    private static float GetTitleBarHeightPoints(SDL_DisplayID display, float pixelsPerPoint)
     {
         // Returns the height in points. If the player enlarges everything on the screen to 150 %, some systems, such as Windows, make the title
         // bar 60 points high instead of 40. Other systems make each point larger, so the title bar is still 40 points high.
         var contentScale = SDL_GetDisplayContentScale(display);
-        return TitleBarHeight * MathF.Max(contentScale / pixelsPerPoint, 1);
+        return TitleBarHeightPoints * MathF.Max(contentScale / pixelsPerPoint, 1);
     }
 
     /// <summary>Moves a window that sticks out above or below. The system centres only its content, so the title bar may be out of sight.</summary>

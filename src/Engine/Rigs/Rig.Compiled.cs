@@ -23,9 +23,9 @@ public sealed partial class Rig
             // When the parent is hidden, this part is hidden, too.
             VisibilityParentIndex: FindParent(p, i),
             // The part with which this one moves. Usually it is the parent.
-            MovesWithIndex: p.MovesWith is { } bone ? FindRequired(bone, neededBy: p.Path) : FindParent(p, i),
+            MovesWithIndex: p.MovesWith is { } bone ? GetPartIndex(bone, neededBy: p.Path) : FindParent(p, i),
             // The part that the end of this limb must reach, for example the hand for an arm. −1 if this part is no limb.
-            LimbTargetIndex: p.LimbTarget is { } end ? FindRequired(end, neededBy: p.Path) : -1,
+            LimbTargetIndex: p.LimbTarget is { } end ? GetPartIndex(end, neededBy: p.Path) : -1,
             LimbLength: p.Length * worldUnitsPerRigUnit,
             SpriteIndex: GetSpriteIndex(p.SpriteName),
             Order: p.Order))];
@@ -33,9 +33,9 @@ public sealed partial class Rig
         for (int i = 0; i < Rest.Length; i++)
             if (Rest[i].MovesWithIndex >= i) throw new ArgumentException($"{Name}: {Parts[i].Path} must come after the part that carries it");
         IsArmPart = new bool[Parts.Count];
-        foreach (string part in armParts) IsArmPart[FindRequired(part, neededBy: "arm")] = true;
+        foreach (string part in armParts) IsArmPart[GetPartIndex(part, neededBy: "arm")] = true;
         foreach (var clip in sourceClips)
-            clips.Add(clip.Name, new CompiledClip(clip, worldUnitsPerRigUnit, part => FindRequired(part, neededBy: clip.Name), GetSpriteIndex));
+            clips.Add(clip.Name, new CompiledClip(clip, worldUnitsPerRigUnit, part => GetPartIndex(part, neededBy: clip.Name), GetSpriteIndex));
     }
 
     private int FindParent(RigPart part, int index)
@@ -47,7 +47,7 @@ public sealed partial class Rig
         throw new ArgumentException($"{Name}: there is no parent part for {part.Path}");
     }
 
-    private int FindRequired(string part, string neededBy) =>
+    private int GetPartIndex(string part, string neededBy) =>
         Find(part) is >= 0 and var i ? i : throw new ArgumentException($"{Name}: {neededBy} uses the unknown part {part}");
 
     private int GetSpriteIndex(string? name)
@@ -71,7 +71,7 @@ public sealed partial class Rig
     {
         // A copy of the source clip, with indices instead of the names of parts and sprites, and with positions in world units.
         public readonly string Name = source.Name;
-        public readonly float DurationSeconds = source.Length;
+        public readonly float DurationSeconds = source.DurationSeconds;
         public readonly bool Loop = source.IsLooping;
         public readonly RigEvent[] Events = source.Events;
 

@@ -35,7 +35,7 @@ public sealed partial class Rig
     public bool Has(string clip) => clips.ContainsKey(clip);
 
     /// <summary>Returns the length of a clip in seconds at normal speed, or 0 if there is no such clip.</summary>
-    public float GetClipLength(string clip) => clips.TryGetValue(clip, out var c) ? c.DurationSeconds : 0;
+    public float GetClipSeconds(string clip) => clips.TryGetValue(clip, out var c) ? c.DurationSeconds : 0;
 
     /// <summary>Returns the index of the first part with this name or path, or −1.</summary>
     public int Find(string nameOrPath)

@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Rigs;
 public sealed class RigClip(string name, float length, bool isLooping, Dictionary<string, RigKey[]> tracks, params RigSwap[] swaps)
 {
     public string Name { get; } = name;
-    public float Length { get; } = length;
+    public float DurationSeconds { get; } = length;
     public bool IsLooping { get; } = isLooping;
     public IReadOnlyDictionary<string, RigKey[]> Tracks { get; } = tracks;
     public IReadOnlyList<RigSwap> SpriteSwaps { get; } = swaps;

@@ -56,16 +56,16 @@ public sealed class RigNode
     public Vector2 ExtraOffset { get; set { field = value; player.MarkMatricesOutdated(); } }
 
     /// <summary>Rotation that is added to the clip's, in degrees anticlockwise.</summary>
-    public float ExtraRotation { get; set { field = value; player.MarkMatricesOutdated(); } }
+    public float ExtraRotationDegrees { get; set { field = value; player.MarkMatricesOutdated(); } }
 
     /// <summary>Scale that is multiplied with the clip's.</summary>
     public Vector2 ExtraScale { get; set { field = value; player.MarkMatricesOutdated(); } } = Vector2.One;
 
     /// <summary>Drawing order that the clips have set.</summary>
-    public int Order => player.GetPose(Index).Order;
+    public int DrawOrder => player.GetPose(Index).DrawOrder;
 
-    /// <summary>Replaces <see cref="Order"/> when the part is drawn. Null uses the clips' order.</summary>
-    public int? OrderOverride { get; set; }
+    /// <summary>Replaces <see cref="DrawOrder"/> when the part is drawn. Null uses the clips' order.</summary>
+    public int? DrawOrderOverride { get; set; }
 
     /// <summary>Opacity that the clips have set.</summary>
     public float Alpha => player.GetPose(Index).Alpha;
@@ -79,12 +79,12 @@ public sealed class RigNode
     /// <summary>Area that the sprite covers, in the coordinates of the rig. Empty if there is no sprite.</summary>
     public Rect BoundsInRig => Sprite is { } sprite ? sprite.Bounds.Place(MatrixToRig) : default;
 
-    internal void CopyFrom(RigNode other)
+    internal void CopySettingsFrom(RigNode other)
     {
         IsActive = other.IsActive;
         IsSpriteHidden = other.IsSpriteHidden;
         SpriteOverride = other.SpriteOverride;
         Color = other.Color;
-        (ExtraOffset, ExtraRotation, ExtraScale) = (other.ExtraOffset, other.ExtraRotation, other.ExtraScale);
+        (ExtraOffset, ExtraRotationDegrees, ExtraScale) = (other.ExtraOffset, other.ExtraRotationDegrees, other.ExtraScale);
     }
 }

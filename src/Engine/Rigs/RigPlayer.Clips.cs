@@ -9,7 +9,7 @@ public sealed partial class RigPlayer
     /// </summary>
     public void Play(string clip, float start = 0, int layer = Rig.Body)
     {
-        if (layer == Rig.Body) fadeTimeLeft = 0;
+        if (layer == Rig.Body) fadeSecondsLeft = 0;
         StartClip(clip, start, layer);
         UpdatePoses();
     }
@@ -18,7 +18,7 @@ public sealed partial class RigPlayer
     public void CrossFade(string clip, float seconds, float startProgress = 0)
     {
         Array.Copy(poses, posesBeforeFade, poses.Length);
-        fadeTimeLeft = fadeLength = seconds;
+        fadeSecondsLeft = fadeSeconds = seconds;
         StartClip(clip, startProgress, Rig.Body);
         UpdatePoses();
     }
@@ -26,28 +26,29 @@ public sealed partial class RigPlayer
     public string GetClipName(int layer = Rig.Body) => layers[layer].Clip?.Name ?? "";
 
     /// <summary>Returns how much of the clip has been played, from 0 to 1.</summary>
-    public float GetProgress(int layer = Rig.Body) => layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].ClipTime / clip.DurationSeconds : 0;
+    public float GetProgress(int layer = Rig.Body) =>
+        layers[layer].Clip is { DurationSeconds: > 0 } clip ? layers[layer].SecondsInClip / clip.DurationSeconds : 0;
 
     /// <summary>Sets how strongly a layer affects the pose, from 0 to 1.</summary>
     public void SetWeight(int layer, float weight) => layers[layer].Weight = weight;
 
-    /// <summary>Sets the speed of one layer. It is multiplied with <see cref="Speed"/>.</summary>
-    public void SetLayerSpeed(int layer, float speed) => layers[layer].Speed = speed;
+    /// <summary>Sets the speed of one layer. It is multiplied with <see cref="SpeedFactor"/>.</summary>
+    public void SetLayerSpeed(int layer, float speed) => layers[layer].SpeedFactor = speed;
 
     private void StartClip(string name, float startProgress, int layer)
     {
         var target = layers[layer];
         target.Clip = Rig.FindClip(name);
-        target.ClipTime = startProgress * (target.Clip?.DurationSeconds ?? 0);
+        target.SecondsInClip = startProgress * (target.Clip?.DurationSeconds ?? 0);
     }
 
     private void AdvanceLayer(Layer layer, float seconds)
     {
         if (layer.Clip is not { } clip) return;
         var isLooping = clip is { Loop: true, DurationSeconds: > 0 };
-        var (oldTime, newTime) = (layer.ClipTime, layer.ClipTime + seconds * layer.Speed);
+        var (oldTime, newTime) = (layer.SecondsInClip, layer.SecondsInClip + seconds * layer.SpeedFactor);
         if (!clip.Loop) newTime = MathF.Min(newTime, clip.DurationSeconds);
-        layer.ClipTime = isLooping ? newTime - clip.DurationSeconds * MathF.Floor(newTime / clip.DurationSeconds) : newTime;
+        layer.SecondsInClip = isLooping ? newTime - clip.DurationSeconds * MathF.Floor(newTime / clip.DurationSeconds) : newTime;
         if (clip.Events.Length > 0 && newTime > oldTime) RaiseEvents(layer, clip, oldTime, newTime);
     }
 
@@ -82,14 +83,14 @@ public sealed partial class RigPlayer
         {
             poses[i] = new RigPose
             {
-                X = rest[i].At.X, Y = rest[i].At.Y, ScaleX = 1, ScaleY = 1, Alpha = 1, SpriteIndex = rest[i].SpriteIndex, Order = rest[i].Order,
+                X = rest[i].At.X, Y = rest[i].At.Y, ScaleX = 1, ScaleY = 1, Alpha = 1, SpriteIndex = rest[i].SpriteIndex, DrawOrder = rest[i].Order,
             };
         }
         ApplyLayer(layers[Rig.Body], movableParts: null);
         // During a transition, blend from the pose before it to the pose of the new clip.
-        if (fadeTimeLeft > 0)
+        if (fadeSecondsLeft > 0)
         {
-            var amount = 1 - fadeTimeLeft / fadeLength;
+            var amount = 1 - fadeSecondsLeft / fadeSeconds;
             for (var i = 0; i < poses.Length; i++)
             {
                 var pose = posesBeforeFade[i];
@@ -106,7 +107,7 @@ public sealed partial class RigPlayer
     {
         // If "movableParts" is null, the layer may move all parts.
         if (layer.Clip is not { } clip) return;
-        var time = layer.ClipTime;
+        var time = layer.SecondsInClip;
         foreach (var track in clip.Tracks)
         {
             if (movableParts != null && !movableParts[track.PartIndex]) continue;
@@ -126,7 +127,7 @@ public sealed partial class RigPlayer
             if (movableParts != null && !movableParts[swap.PartIndex]) continue;
             ref var pose = ref poses[swap.PartIndex];
             pose.SpriteIndex = swap.SpriteIndex;
-            pose.Order = swap.Order ?? pose.Order;
+            pose.DrawOrder = swap.Order ?? pose.DrawOrder;
         }
     }
 
@@ -147,7 +148,7 @@ public sealed partial class RigPlayer
         };
         pose.X = previousKey.X + (nextKey.X - previousKey.X) * amount;
         pose.Y = previousKey.Y + (nextKey.Y - previousKey.Y) * amount;
-        pose.Rotation = previousKey.Rotation + (nextKey.Rotation - previousKey.Rotation) * amount;
+        pose.RotationDegrees = previousKey.Rotation + (nextKey.Rotation - previousKey.Rotation) * amount;
         pose.ScaleX = previousKey.ScaleX + (nextKey.ScaleX - previousKey.ScaleX) * amount;
         pose.ScaleY = previousKey.ScaleY + (nextKey.ScaleY - previousKey.ScaleY) * amount;
         pose.Alpha = previousKey.Alpha + (nextKey.Alpha - previousKey.Alpha) * amount;

@@ -13,7 +13,7 @@ public sealed partial class RigPlayer
     private readonly Matrix3x2[] matrices;
     private readonly bool[] isPartActive;
     private readonly Layer[] layers = [new(), new()];
-    private float fadeTimeLeft, fadeLength;
+    private float fadeSecondsLeft, fadeSeconds;
     private bool areMatricesOutdated = true;
 
     public RigPlayer(Rig rig, RigSkin? skin = null)
@@ -42,7 +42,7 @@ public sealed partial class RigPlayer
     public IReadOnlyList<RigNode> Nodes => nodes;
 
     /// <summary>Speed of all layers. 1 is normal, 0 stops them.</summary>
-    public float Speed { get; set; } = 1;
+    public float SpeedFactor { get; set; } = 1;
 
     /// <summary>Raised when a clip passes one of its events, with the event's name and text.</summary>
     public event Action<string, string?>? EventPassed;
@@ -52,8 +52,8 @@ public sealed partial class RigPlayer
 
     public void Advance(float seconds)
     {
-        foreach (var layer in layers) AdvanceLayer(layer, seconds * Speed);
-        fadeTimeLeft = MathF.Max(fadeTimeLeft - seconds, 0);
+        foreach (var layer in layers) AdvanceLayer(layer, seconds * SpeedFactor);
+        fadeSecondsLeft = MathF.Max(fadeSecondsLeft - seconds, 0);
         UpdatePoses();
     }
 
@@ -61,7 +61,7 @@ public sealed partial class RigPlayer
     public void CopyPoseFrom(RigPlayer other)
     {
         Array.Copy(other.poses, poses, poses.Length);
-        for (var i = 0; i < nodes.Length; i++) nodes[i].CopyFrom(other.nodes[i]);
+        for (var i = 0; i < nodes.Length; i++) nodes[i].CopySettingsFrom(other.nodes[i]);
         areMatricesOutdated = true;
     }
 
@@ -91,7 +91,7 @@ public sealed partial class RigPlayer
             ref var pose = ref poses[i];
             var node = nodes[i];
             isPartActive[i] = node.IsActive && (node.Parent == null || isPartActive[node.Parent.Index]);
-            var rotation = pose.Rotation + node.ExtraRotation;
+            var rotation = pose.RotationDegrees + node.ExtraRotationDegrees;
             var (sin, cos) = rotation == 0 ? (0, 1) : MathF.SinCos(rotation * MathF.PI / 180);
             var (scaleX, scaleY) = (pose.ScaleX * node.ExtraScale.X, pose.ScaleY * node.ExtraScale.Y);
             matrices[i] = new Matrix3x2(scaleX * cos, scaleX * sin, -scaleY * sin, scaleY * cos, pose.X + node.ExtraOffset.X, pose.Y + node.ExtraOffset.Y);
@@ -124,6 +124,6 @@ public sealed partial class RigPlayer
     private sealed class Layer
     {
         public Rig.CompiledClip? Clip;
-        public float ClipTime, Weight, Speed = 1;
+        public float SecondsInClip, Weight, SpeedFactor = 1;
     }
 }

@@ -49,7 +49,7 @@ public sealed class RigView : Drawable
 
     protected override void OnAnimate()
     {
-        if (!IsFrozen) Player.Advance(ShouldIgnorePause ? Clock.UnscaledDelta : Clock.Delta);
+        if (!IsFrozen) Player.Advance(ShouldIgnorePause ? Clock.UnscaledDeltaSeconds : Clock.DeltaSeconds);
     }
 
     protected override void OnLateUpdate()
@@ -69,7 +69,7 @@ public sealed class RigView : Drawable
         for (var i = 0; i < Player.Nodes.Count; i++)
         {
             var node = Player.Nodes[i];
-            if (node.IsVisible) list.Add(this, node.OrderOverride ?? node.Order, groundY, part: i);
+            if (node.IsVisible) list.Add(this, node.DrawOrderOverride ?? node.DrawOrder, groundY, part: i);
         }
     }
 
@@ -85,6 +85,6 @@ public sealed class RigView : Drawable
     {
         var matrix = node.MatrixToRig;
         child.Position = matrix.Translation;
-        child.Rotation = MathF.Atan2(matrix.M12, matrix.M11) * 180 / MathF.PI;
+        child.RotationDegrees = MathF.Atan2(matrix.M12, matrix.M11) * 180 / MathF.PI;
     }
 }

@@ -58,10 +58,10 @@ public abstract class Component : FrameHooks
     internal List<Routine>? Routines { get; private set; }
 
     /// <summary>Components with a lower number come first in every pass. The game's numbers are in UpdateOrders.</summary>
-    protected virtual int ScriptOrder => 0;
+    protected virtual int UpdateOrder => 0;
 
-    /// <summary>Replaces <see cref="ScriptOrder"/> for late updates. For example, the field camera moves before everything that needs its position.</summary>
-    protected virtual int LateUpdateOrder => ScriptOrder;
+    /// <summary>Replaces <see cref="UpdateOrder"/> for late updates. For example, the field camera moves before everything that needs its position.</summary>
+    protected virtual int LateUpdateOrder => UpdateOrder;
 
     /// <summary>
     /// Called once, when the object is first active in the scene. Parents come first. All components of a tree are created before any starts.
@@ -117,7 +117,7 @@ public abstract class Component : FrameHooks
         DestroyWithoutRemovingFromObject();
     }
 
-    internal int GetOrder(bool isLateUpdate) => isLateUpdate ? LateUpdateOrder : ScriptOrder;
+    internal int GetUpdateOrder(bool isLateUpdate) => isLateUpdate ? LateUpdateOrder : UpdateOrder;
 
     internal void EnsureCreated()
     {

@@ -5,12 +5,12 @@ public sealed class DrivenClockSource : IClockSource
 {
     private DateTime startUtc = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc);
 
-    public double RealTime { get; private set; }
+    public double RealSecondsSinceStart { get; private set; }
 
     /// <summary>Difference between local time and UTC.</summary>
     public TimeSpan UtcOffset { get; set; }
 
-    public DateTime UtcNow => startUtc.AddSeconds(RealTime);
+    public DateTime UtcNow => startUtc.AddSeconds(RealSecondsSinceStart);
 
     /// <summary>Setting the local time changes the time zone. UTC stays the same.</summary>
     public DateTime LocalNow
@@ -19,8 +19,8 @@ public sealed class DrivenClockSource : IClockSource
         set => UtcOffset = value - UtcNow;
     }
 
-    public void Advance(double seconds) => RealTime += seconds;
+    public void Advance(double seconds) => RealSecondsSinceStart += seconds;
 
     /// <summary>Changes the date without advancing real time, like a player who sets the device's clock.</summary>
-    public void SetUtcNow(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealTime);
+    public void SetUtcNow(DateTime now) => startUtc = DateTime.SpecifyKind(now, DateTimeKind.Utc).AddSeconds(-RealSecondsSinceStart);
 }

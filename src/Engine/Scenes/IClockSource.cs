@@ -4,7 +4,7 @@ namespace Lampwarren.Engine.Scenes;
 public interface IClockSource
 {
     /// <summary>Seconds since this clock was created.</summary>
-    double RealTime { get; }
+    double RealSecondsSinceStart { get; }
 
     DateTime UtcNow { get; }
     DateTime LocalNow { get; }

@@ -18,7 +18,7 @@ public readonly record struct Instant(double Seconds)
     public static bool operator >=(Instant a, Instant b) => a.Seconds >= b.Seconds;
 
     /// <summary>Returns the seconds since the current cycle began, for cycles of this length.</summary>
-    public float GetCycleTime(float cycleLength) => GetRemainder(Seconds, cycleLength);
+    public float GetSecondsInCycle(float cycleLength) => GetRemainder(Seconds, cycleLength);
 
     /// <summary>Returns how much of the current cycle is over, from 0 to 1.</summary>
     /// <param name="offset">Shifts the result by this part of a cycle.</param>

@@ -12,10 +12,10 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
     public void Add(Component component)
     {
         // Components with the same script order are in one group. Find that group, or insert a new one, so that all stay sorted by order.
-        var order = component.GetOrder(isLateUpdate);
+        var order = component.GetUpdateOrder(isLateUpdate);
         var index = 0;
-        while (index < groups.Length && groups[index].ScriptOrder < order) index++;
-        if (index == groups.Length || groups[index].ScriptOrder != order)
+        while (index < groups.Length && groups[index].UpdateOrder < order) index++;
+        if (index == groups.Length || groups[index].UpdateOrder != order)
         {
             groups = [.. groups[..index], new ComponentGroup(order), .. groups[index..]];
         }
@@ -81,7 +81,7 @@ internal sealed class Pass(int passIndex, Action<Component> hook, bool isLateUpd
     // The components with the same script order. Null marks the position of a component that left.
     private sealed class ComponentGroup(int order)
     {
-        public readonly int ScriptOrder = order;
+        public readonly int UpdateOrder = order;
         public readonly List<Component?> Members = [];
         public int RemovedComponentCount;
     }

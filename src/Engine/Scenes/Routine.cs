@@ -27,7 +27,7 @@ public sealed class Routine
 
     internal Component Owner { get; }
 
-    internal bool WaitsForDrawnFrame => !IsDone && wait.Kind == WaitKind.FrameDrawn;
+    internal bool IsWaitingForDrawnFrame => !IsDone && wait.Kind == WaitKind.FrameDrawn;
 
     public void Stop()
     {
@@ -75,7 +75,7 @@ public sealed class Routine
             }
             waitBeganInFrame = Clock.FrameCount;
             remainingFramesOrSeconds = wait.FramesOrSeconds;
-            realTimeAtWaitEnd = wait.Kind == WaitKind.RealSeconds ? Clock.RealTime + wait.FramesOrSeconds : 0;
+            realTimeAtWaitEnd = wait.Kind == WaitKind.RealSeconds ? Clock.RealSecondsSinceStart + wait.FramesOrSeconds : 0;
             return;
         }
     }
@@ -108,13 +108,13 @@ public sealed class Routine
                 remainingFramesOrSeconds -= 1;
                 return remainingFramesOrSeconds <= 0;
             case WaitKind.GameSeconds:
-                remainingFramesOrSeconds -= Clock.Delta;
+                remainingFramesOrSeconds -= Clock.DeltaSeconds;
                 return remainingFramesOrSeconds <= RoundingError;
             case WaitKind.UnscaledSeconds:
-                remainingFramesOrSeconds -= Clock.UnscaledDelta;
+                remainingFramesOrSeconds -= Clock.UnscaledDeltaSeconds;
                 return remainingFramesOrSeconds <= RoundingError;
             case WaitKind.RealSeconds:
-                return Clock.RealTime >= realTimeAtWaitEnd;
+                return Clock.RealSecondsSinceStart >= realTimeAtWaitEnd;
             case WaitKind.Condition:
                 return wait.Condition!();
             case WaitKind.Routine:

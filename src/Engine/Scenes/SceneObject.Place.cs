@@ -5,7 +5,7 @@ public sealed partial class SceneObject
 {
     private Vector2 position;
     private Vector2 scale = Vector2.One;
-    private float rotation;
+    private float rotationDegrees;
     private Matrix3x2 worldMatrix = Matrix3x2.Identity;
     private bool isWorldMatrixStale = true;
 
@@ -22,13 +22,13 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Rotation relative to the parent.</summary>
-    public float Rotation
+    public float RotationDegrees
     {
-        get => rotation;
+        get => rotationDegrees;
         set
         {
-            if (rotation == value) return;
-            rotation = value;
+            if (rotationDegrees == value) return;
+            rotationDegrees = value;
             MarkWorldMatrixStale();
         }
     }
@@ -78,8 +78,8 @@ public sealed partial class SceneObject
     {
         get
         {
-            if (rotation == 0) return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
-            var (sin, cos) = MathF.SinCos(rotation * MathF.PI / 180f);
+            if (rotationDegrees == 0) return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
+            var (sin, cos) = MathF.SinCos(rotationDegrees * MathF.PI / 180f);
             return new Matrix3x2(scale.X * cos, scale.X * sin, -scale.Y * sin, scale.Y * cos, position.X, position.Y);
         }
     }
@@ -104,6 +104,6 @@ public sealed partial class SceneObject
         var mirrored = local.GetDeterminant() < 0;
         position = new Vector2(local.M31, local.M32);
         scale = new Vector2(mirrored ? -scaleX : scaleX, scaleY);
-        rotation = MathF.Atan2(-local.M21, local.M22) * 180f / MathF.PI;
+        rotationDegrees = MathF.Atan2(-local.M21, local.M22) * 180f / MathF.PI;
     }
 }

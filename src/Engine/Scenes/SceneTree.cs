@@ -14,15 +14,15 @@ public static class SceneTree
 
     static SceneTree()
     {
-        Persistent = NewRoot("Persistent");
-        Scene = NewRoot("");
+        PersistentRoot = CreateRoot("Persistent");
+        SceneRoot = CreateRoot("");
     }
 
     /// <summary>The root of objects that survive a change of scene.</summary>
-    public static SceneObject Persistent { get; private set; }
+    public static SceneObject PersistentRoot { get; private set; }
 
     /// <summary>The root of the current scene. It has the scene's name.</summary>
-    public static SceneObject Scene { get; private set; }
+    public static SceneObject SceneRoot { get; private set; }
 
     /// <summary>Value of <see cref="Clock.UnscaledTime"/> when the current scene was opened.</summary>
     public static Instant SceneOpenedAt { get; private set; }
@@ -31,10 +31,10 @@ public static class SceneTree
     public static event Action? UiLayoutRequestedBeforeDrawing;
 
     /// <summary>Destroys the current scene and starts this one.</summary>
-    public static SceneObject Open(SceneObject root)
+    public static SceneObject OpenScene(SceneObject root)
     {
-        Scene.Destroy();
-        Scene = root;
+        SceneRoot.Destroy();
+        SceneRoot = root;
         SceneOpenedAt = Clock.UnscaledTime;
         root.StartAsRoot();
         return root;
@@ -86,7 +86,7 @@ public static class SceneTree
 
     internal static void Add(Routine routine) => Routines.Add(routine);
 
-    private static SceneObject NewRoot(string name)
+    private static SceneObject CreateRoot(string name)
     {
         var root = new SceneObject(name);
         root.StartAsRoot();
@@ -103,7 +103,7 @@ public static class SceneTree
             var routine = Routines[i];
             if (routine.IsDone) continue;
             if (!afterDrawing) routine.Tick();
-            else if (routine.WaitsForDrawnFrame) routine.RunToNextWait();
+            else if (routine.IsWaitingForDrawnFrame) routine.RunToNextWait();
         }
         // Now that no loop uses the list, remove the routines that are done.
         var kept = 0;
@@ -119,16 +119,16 @@ public static class SceneTree
     private static void CallOnAll(Action<Component> hook)
     {
         var all = new List<Component>();
-        Persistent.GetAllInSelfOrChildren(all);
-        Scene.GetAllInSelfOrChildren(all);
-        foreach (var component in all.OrderBy(static c => c.GetOrder(isLateUpdate: false)))
+        PersistentRoot.GetAllInSelfOrChildren(all);
+        SceneRoot.GetAllInSelfOrChildren(all);
+        foreach (var component in all.OrderBy(static c => c.GetUpdateOrder(isLateUpdate: false)))
             if (component.IsRunning) component.CallSafely(hook);
     }
 
     private static void Reset()
     {
-        Scene.Destroy();
-        Persistent.Destroy();
+        SceneRoot.Destroy();
+        PersistentRoot.Destroy();
         Updates.Clear();
         Animations.Clear();
         LateUpdates.Clear();
@@ -137,7 +137,7 @@ public static class SceneTree
         Routines.Clear();
         UiLayoutRequestedBeforeDrawing = null;
         SceneOpenedAt = default;
-        Persistent = NewRoot("Persistent");
-        Scene = NewRoot("");
+        PersistentRoot = CreateRoot("Persistent");
+        SceneRoot = CreateRoot("");
     }
 }

@@ -4,9 +4,9 @@ namespace Lampwarren.Engine.Scenes;
 
 public sealed class SystemClockSource : IClockSource
 {
-    private readonly long start = Stopwatch.GetTimestamp();
+    private readonly long startTimestamp = Stopwatch.GetTimestamp();
 
-    public double RealTime => Stopwatch.GetElapsedTime(start).TotalSeconds;
+    public double RealSecondsSinceStart => Stopwatch.GetElapsedTime(startTimestamp).TotalSeconds;
     public DateTime UtcNow => DateTime.UtcNow;
     public DateTime LocalNow => DateTime.Now;
 }

@@ -5,20 +5,20 @@ namespace Lampwarren.Engine.Text;
 /// <summary>One weight of a font, from the system or from a file.</summary>
 internal sealed class FontFace
 {
-    private const float MeasuringSize = 1000;
+    private const float MeasuringFontSizePx = 1000;
 
     // Tag of the font table "OS/2", as a number. Its third 16-bit value is the weight.
     private const uint Os2TableTag = 0x4F532F32;
     private readonly SKTypeface typeface;
     private readonly SKFont font;
-    private readonly Dictionary<int, float> kerningByPair = [];
+    private readonly Dictionary<int, float> kerningInEmsByPair = [];
 
     public FontFace(SKTypeface typeface, bool bold)
     {
         this.typeface = typeface;
         // If a font has no bold version, its letters must be thickened here, unless the system has already done that.
         var needsThickening = bold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
-        font = new SKFont(typeface, MeasuringSize)
+        font = new SKFont(typeface, MeasuringFontSizePx)
         {
             Hinting = SKFontHinting.None, LinearMetrics = true, Subpixel = true, Embolden = needsThickening,
         };
@@ -52,13 +52,13 @@ internal sealed class FontFace
     }
 
     /// <summary>Returns how much the distance between two glyphs changes, in ems. Negative when they move closer together, as in "To".</summary>
-    public float GetKerning(ushort left, ushort right)
+    public float GetKerningInEms(ushort left, ushort right)
     {
         var pair = left << 16 | right;
-        if (kerningByPair.TryGetValue(pair, out var known)) return known;
+        if (kerningInEmsByPair.TryGetValue(pair, out var known)) return known;
         var found = typeface.GetKerningPairAdjustments([left, right]);
         // The value may be 0 because the system has no font at all. Then UnitsPerEm is 0, too, and mustn't be a divisor.
-        return kerningByPair[pair] = found is [not 0, ..] ? (float)found[0] / typeface.UnitsPerEm : 0;
+        return kerningInEmsByPair[pair] = found is [not 0, ..] ? (float)found[0] / typeface.UnitsPerEm : 0;
     }
 
     /// <summary>Returns the outline in pixels, y down, for this font size. Null for blanks. The caller disposes it.</summary>
@@ -71,7 +71,7 @@ internal sealed class FontFace
         }
         finally
         {
-            font.Size = MeasuringSize;
+            font.Size = MeasuringFontSizePx;
         }
     }
 
@@ -83,6 +83,6 @@ internal sealed class FontFace
         Span<SKRect> bounds = [default];
         font.GetGlyphWidths(ids, widths, bounds);
         hasInk = !bounds[0].IsEmpty;
-        return new Glyph(this, id, widths[0] / MeasuringSize);
+        return new Glyph(this, id, widths[0] / MeasuringFontSizePx);
     }
 }

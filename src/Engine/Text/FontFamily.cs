@@ -23,9 +23,9 @@ internal sealed class FontFamily(string purpose, string plainFile, string? boldF
     private void FindFonts()
     {
         hasSearchedFonts = true;
-        if (ReadFile(plainFile) is { } own)
+        if (ReadTypeface(plainFile) is { } own)
         {
-            SetFaces(own, boldFile == null ? null : ReadFile(boldFile));
+            SetFaces(own, boldFile == null ? null : ReadTypeface(boldFile));
             return;
         }
         foreach (var name in similarFonts)
@@ -44,7 +44,7 @@ internal sealed class FontFamily(string purpose, string plainFile, string? boldF
     }
 
     // The file is mapped into memory, not copied, so that only the parts in use take memory.
-    private static SKTypeface? ReadFile(string file)
+    private static SKTypeface? ReadTypeface(string file)
     {
         var path = BakedFiles.GetPath("Fonts/" + file);
         return File.Exists(path) ? SKTypeface.FromFile(path) : null;

@@ -7,5 +7,5 @@ internal sealed class Glyph(FontFace face, ushort id, float advance)
 
     public ushort Id { get; } = id;
 
-    public float AdvanceWidth { get; } = advance;
+    public float AdvanceWidthInEms { get; } = advance;
 }

@@ -17,7 +17,7 @@ internal static class GlyphSheets
     private static int lastRemovalFrame;
 
     /// <summary>Increases whenever images are discarded. Code that keeps older images must call <see cref="GetImage"/> again.</summary>
-    public static int Generation { get; private set; } = 1;
+    public static int ImagesVersion { get; private set; } = 1;
 
     public static GlyphImage GetImage(in GlyphKey key)
     {
@@ -58,7 +58,7 @@ internal static class GlyphSheets
             foreach (var (key, image) in Images)
                 if (image.Sheet == oldest) Images.Remove(key);
             // Texts notice that this number has changed, and get the images of their letters again.
-            Generation++;
+            ImagesVersion++;
         }
         var sheet = new GlyphSheet(letterHeight);
         Sheets.Add(sheet);
@@ -82,7 +82,7 @@ internal static class GlyphSheets
         Sheets[0].Clear();
         Images.Clear();
         // Texts notice that this number has changed, and get the images of their letters again.
-        Generation++;
+        ImagesVersion++;
     }
 
     private static void Reset()
@@ -91,6 +91,6 @@ internal static class GlyphSheets
         foreach (var sheet in Sheets) sheet.Dispose();
         Sheets.Clear();
         Images.Clear();
-        Generation++;
+        ImagesVersion++;
     }
 }

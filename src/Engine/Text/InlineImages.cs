@@ -8,12 +8,12 @@ public static class InlineImages
 {
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => SetSource(null));
     private static readonly Dictionary<string, Sprite?> SpritesByName = [];
-    private static Func<string, Sprite?>? find;
+    private static Func<string, Sprite?>? spriteLookup;
 
     /// <summary>Sets the function that returns the sprite for a name. All texts are laid out again.</summary>
     public static void SetSource(Func<string, Sprite?>? lookup)
     {
-        find = lookup;
+        spriteLookup = lookup;
         SpritesByName.Clear();
         Fonts.RequestNewLayout();
     }
@@ -22,6 +22,6 @@ public static class InlineImages
     {
         var known = SpritesByName.GetAlternateLookup<ReadOnlySpan<char>>();
         if (known.TryGetValue(name, out var sprite) && sprite is null or { IsAlive: true }) return sprite;
-        return known[name] = find?.Invoke(name.ToString());
+        return known[name] = spriteLookup?.Invoke(name.ToString());
     }
 }

@@ -11,7 +11,7 @@ namespace Lampwarren.Engine.Text;
 /// </summary>
 internal ref struct TagReader
 {
-    private const int MaxDepth = 16;
+    private const int MaxTagDepth = 16;
     private readonly TextBlock block;
     private TagStack<Pixel> tintTags, highlightTags;
     private TagStack<float> fontSizeTags;
@@ -38,11 +38,11 @@ internal ref struct TagReader
     }
 
     /// <summary>Reads the whole text of the block and returns the number of items.</summary>
-    public static int Read(TextBlock block, ref TextItem[] items) =>
-        new TagReader(block, stackalloc Pixel[MaxDepth], stackalloc Pixel[MaxDepth], stackalloc float[MaxDepth])
-            .ReadAll(ref items);
+    public static int ReadItems(TextBlock block, ref TextItem[] items) =>
+        new TagReader(block, stackalloc Pixel[MaxTagDepth], stackalloc Pixel[MaxTagDepth], stackalloc float[MaxTagDepth])
+            .ReadAllItems(ref items);
 
-    private int ReadAll(ref TextItem[] items)
+    private int ReadAllItems(ref TextItem[] items)
     {
         var text = block.Text;
         var count = 0;
@@ -98,7 +98,7 @@ internal ref struct TagReader
         }
         item.Kind = WritingSystems.IsSpace(character.Value) ? TextItemKind.Space : TextItemKind.Glyph;
         item.Glyph = Fonts.FindGlyph(character, block.IsBold);
-        item.AdvanceWidth = item.Glyph.AdvanceWidth * item.FontSize;
+        item.AdvanceWidth = item.Glyph.AdvanceWidthInEms * item.FontSize;
     }
 
     private readonly LineEndQuality RateLineEndBefore(int character, TextItemKind kind)
@@ -119,7 +119,7 @@ internal ref struct TagReader
     private static void ApplyKerning(ref TextItem left, in TextItem right)
     {
         if (left.Glyph?.Face == right.Glyph!.Face && left.FontSize == right.FontSize)
-            left.AdvanceWidth += left.Glyph.Face.GetKerning(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
+            left.AdvanceWidth += left.Glyph.Face.GetKerningInEms(left.Glyph.Id, right.Glyph.Id) * left.FontSize;
     }
 
     // Reads a tag at the beginning of the text. Returns its length, or 0 when there is no valid tag.
@@ -138,11 +138,11 @@ internal ref struct TagReader
             "/color" => tintTags.AcceptClosingTag(),
             "/size" => fontSizeTags.AcceptClosingTag(),
             "/mark" => highlightTags.AcceptClosingTag(),
-            _ when tag.StartsWith("color=") => ReadColor(tag[6..], out var tint) && tintTags.AcceptOpeningTag(tint),
-            _ when tag.StartsWith("mark=") => ReadColor(tag[5..], out var mark) && highlightTags.AcceptOpeningTag(mark),
-            _ when tag.StartsWith("size=") => ReadSize(tag[5..], out var size) && fontSizeTags.AcceptOpeningTag(size),
-            _ when tag.StartsWith("space=") => ReadGap(tag[6..], ref item),
-            _ when tag.StartsWith(spriteTag) && tag[^1] == '"' && tag.Length > spriteTag.Length + 1 => ReadSprite(tag[spriteTag.Length..^1], ref item),
+            _ when tag.StartsWith("color=") => TryReadColor(tag[6..], out var tint) && tintTags.AcceptOpeningTag(tint),
+            _ when tag.StartsWith("mark=") => TryReadColor(tag[5..], out var mark) && highlightTags.AcceptOpeningTag(mark),
+            _ when tag.StartsWith("size=") => TryReadFontSize(tag[5..], out var size) && fontSizeTags.AcceptOpeningTag(size),
+            _ when tag.StartsWith("space=") => TryReadGap(tag[6..], ref item),
+            _ when tag.StartsWith(spriteTag) && tag[^1] == '"' && tag.Length > spriteTag.Length + 1 => AcceptSpriteTag(tag[spriteTag.Length..^1], ref item),
             _ => false,
         };
         return isValid ? end + 1 : 0;
@@ -166,29 +166,29 @@ internal ref struct TagReader
         return true;
     }
 
-    private static bool ReadColor(ReadOnlySpan<char> text, out Pixel pixel)
+    private static bool TryReadColor(ReadOnlySpan<char> text, out Pixel pixel)
     {
         var isValid = Color.TryParse(text, out var color);
         pixel = color.ToPixel();
         return isValid;
     }
 
-    private readonly bool ReadSize(ReadOnlySpan<char> text, out float size)
+    private readonly bool TryReadFontSize(ReadOnlySpan<char> text, out float size)
     {
         var isPercent = text.Length > 0 && text[^1] == '%';
-        if (!ReadNumber(isPercent ? text[..^1] : text, out size) || size <= 0) return false;
+        if (!TryReadNumber(isPercent ? text[..^1] : text, out size) || size <= 0) return false;
         if (isPercent) size *= fontSizeTags.GetInnermost(block.FontSize) / 100;
         return true;
     }
 
-    private static bool ReadGap(ReadOnlySpan<char> text, ref TextItem item)
+    private static bool TryReadGap(ReadOnlySpan<char> text, ref TextItem item)
     {
-        if (!ReadNumber(text, out item.AdvanceWidth)) return false;
+        if (!TryReadNumber(text, out item.AdvanceWidth)) return false;
         item.Kind = TextItemKind.Gap;
         return true;
     }
 
-    private static bool ReadSprite(ReadOnlySpan<char> name, ref TextItem item)
+    private static bool AcceptSpriteTag(ReadOnlySpan<char> name, ref TextItem item)
     {
         item.Kind = TextItemKind.Sprite;
         item.Sprite = InlineImages.FindSprite(name);
@@ -196,7 +196,7 @@ internal ref struct TagReader
         return true;
     }
 
-    private static bool ReadNumber(ReadOnlySpan<char> text, out float number) =>
+    private static bool TryReadNumber(ReadOnlySpan<char> text, out float number) =>
         float.TryParse(text, NumberStyles.AllowDecimalPoint | NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out number)
         && float.IsFinite(number);
 }

@@ -14,7 +14,7 @@ public sealed partial class TextBlock
     private const int StableFramesUntilRepaint = 10;
 
     private TextQuad[] quads = [];
-    private int quadCount, glyphSheetGeneration;
+    private int quadCount, glyphImagesVersion;
 
     // Pixels per unit of the text: the scale for which its letters were painted, and the scale when it was last drawn.
     private float letterImageScale, lastDrawnScale;
@@ -33,7 +33,7 @@ public sealed partial class TextBlock
         if (!(letterImageScale > 0)) return;
         EnsureLaidOut();
         // The quads of the last frame are used again, unless the text has changed or the sheets have lost images of letters.
-        if (!hasQuads || glyphSheetGeneration != GlyphSheets.Generation) MakeQuads();
+        if (!hasQuads || glyphImagesVersion != GlyphSheets.ImagesVersion) MakeQuads();
         // On whole pixels, letters are sharper. But a moving text would jump from pixel to pixel.
         var exact = isStandingStill ? MoveToWholePixels(matrix, list) : matrix;
         for (var i = 0; i < quadCount; i++)
@@ -46,8 +46,8 @@ public sealed partial class TextBlock
                 TextQuadKind.Outline => quad.Color.Fade(alpha * alpha),
                 _ => quad.Color.Fade(alpha),
             };
-            if (quad.Texture == null) list.DrawRectangle(quad.Area, exact, color);
-            else list.DrawTexture(quad.Texture, quad.Uv, quad.Area, exact, color);
+            if (quad.Texture == null) list.DrawRectangle(quad.AreaPx, exact, color);
+            else list.DrawTexture(quad.Texture, quad.Uv, quad.AreaPx, exact, color);
         }
     }
 
@@ -80,9 +80,9 @@ public sealed partial class TextBlock
     }
 
     // Returns the scale at which to paint the letters of a new text. The text may still be popping up, and soon reach the usual scale,
-    // Screen.Scale. So return that, unless the text is much smaller or larger.
+    // Screen.PixelsPerDesignPixel. So return that, unless the text is much smaller or larger.
     private static float GetLetterImageScaleForNewText(float drawnScale) =>
-        drawnScale > Screen.Scale / 3 && drawnScale < Screen.Scale * 3 ? Screen.Scale : drawnScale;
+        drawnScale > Screen.PixelsPerDesignPixel / 3 && drawnScale < Screen.PixelsPerDesignPixel * 3 ? Screen.PixelsPerDesignPixel : drawnScale;
 
     private Matrix3x2 MoveToWholePixels(in Matrix3x2 matrix, DrawList list)
     {
@@ -106,12 +106,12 @@ public sealed partial class TextBlock
         const int maxTries = 3;
         for (var tries = 0; tries < maxTries; tries++)
         {
-            glyphSheetGeneration = GlyphSheets.Generation;
+            glyphImagesVersion = GlyphSheets.ImagesVersion;
             quadCount = 0;
             AddHighlights();
             if (Outline.WidthInEms > 0 && Outline.Color.A > 0) AddLetters(isOutline: true);
             AddLetters(isOutline: false);
-            var hasLostImages = glyphSheetGeneration != GlyphSheets.Generation;
+            var hasLostImages = glyphImagesVersion != GlyphSheets.ImagesVersion;
             if (!hasLostImages) break;
         }
         hasQuads = true;
@@ -133,10 +133,10 @@ public sealed partial class TextBlock
                     charactersLeft--;
                 }
                 if (item.HighlightColor.A == 0 || item.Kind == TextItemKind.Break) continue;
-                var start = RoundToPixel(line.Left + item.X);
-                var end = RoundToPixel(line.Left + item.X + item.AdvanceWidth);
-                var bottom = RoundToPixel(line.Baseline - (NaturalLineHeight - Ascent) * item.FontSize);
-                var top = RoundToPixel(line.Baseline + Ascent * item.FontSize);
+                var start = RoundToPixel(line.Left + item.LeftInLine);
+                var end = RoundToPixel(line.Left + item.LeftInLine + item.AdvanceWidth);
+                var bottom = RoundToPixel(line.Baseline - (NaturalLineHeightInEms - AscentInEms) * item.FontSize);
+                var top = RoundToPixel(line.Baseline + AscentInEms * item.FontSize);
                 var color = item.HighlightColor.ToColor();
                 if (!ExtendLastHighlight(color, start, end, bottom))
                     AddQuad(TextQuadKind.Coloured, texture: null, uv: default, Rect.FromEdges(start, bottom, end, top), color);
@@ -149,8 +149,8 @@ public sealed partial class TextBlock
     {
         if (quadCount == 0) return false;
         ref var last = ref quads[quadCount - 1];
-        if (last.Color != color || last.Area.Right != start || last.Area.Bottom != bottom) return false;
-        last.Area = last.Area with { Width = end - last.Area.X };
+        if (last.Color != color || last.AreaPx.Right != start || last.AreaPx.Bottom != bottom) return false;
+        last.AreaPx = last.AreaPx with { Width = end - last.AreaPx.X };
         return true;
     }
 
@@ -181,7 +181,7 @@ public sealed partial class TextBlock
         // are rounded to quarters and eighths of a pixel, so that few images are needed.
         var sizePx = item.FontSize * letterImageScale;
         var sizeInQuarters = (ushort)MathF.Round(sizePx * 4);
-        var (wholePixelX, shiftInQuarters) = RoundLetterPosition((line.Left + item.X) * letterImageScale, sizePx);
+        var (wholePixelX, shiftInQuarters) = RoundLetterPosition((line.Left + item.LeftInLine) * letterImageScale, sizePx);
         var outlineInEighths = isOutline ? Math.Max((int)MathF.Round(Outline.WidthInEms * sizePx * 8), 1) : 0;
         // Large bold letters look thin beside small ones, so paint them thicker than in their font. Without a bold design, the letters of a bold
         // text have been thickened already.
@@ -220,7 +220,7 @@ public sealed partial class TextBlock
         var size = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
         var uv = new Rect(sprite.Area.X / size.X, sprite.Area.Y / size.Y, sprite.Area.Width / size.X, sprite.Area.Height / size.Y);
         var bottom = RoundToPixel(line.Baseline + (MiddleAboveBaselineInEms - 0.5f) * item.FontSize);
-        var area = new Rect(RoundToPixel(line.Left + item.X), bottom, item.AdvanceWidth, item.FontSize);
+        var area = new Rect(RoundToPixel(line.Left + item.LeftInLine), bottom, item.AdvanceWidth, item.FontSize);
         AddQuad(TextQuadKind.Coloured, sprite.Texture, uv, area, Color.White);
     }
 
@@ -229,6 +229,6 @@ public sealed partial class TextBlock
     private void AddQuad(TextQuadKind kind, Texture? texture, Rect uv, Rect area, Color color)
     {
         if (quadCount == quads.Length) Array.Resize(ref quads, Math.Max(quadCount * 2, Math.Min(itemCount, 64)));
-        quads[quadCount++] = new TextQuad { Kind = kind, Texture = texture, Uv = uv, Area = area, Color = color };
+        quads[quadCount++] = new TextQuad { Kind = kind, Texture = texture, Uv = uv, AreaPx = area, Color = color };
     }
 }

@@ -4,10 +4,10 @@ namespace Lampwarren.Engine.Text;
 public sealed partial class TextBlock
 {
     // Height of the line above its baseline, in ems. Chosen so that capital letters are in the middle of the line.
-    private const float Ascent = 0.925f;
+    private const float AscentInEms = 0.925f;
 
     // A line in a language without spaces should be at least this full. If it would be shorter, it may end within a phrase.
-    private const float MinLineFullness = 0.5f;
+    private const float MinLineWidthShare = 0.5f;
 
     // Allowed rounding error of a line's width, which is a sum of floats.
     private const float RoundingError = 0.01f;
@@ -69,7 +69,7 @@ public sealed partial class TextBlock
             var line = GetNextLine(first, width);
             size.X = MathF.Max(size.X, line.Width);
             // Line spacing is in hundredths of the font size.
-            size.Y += line.FontSize * NaturalLineHeight + (first > 0 ? FontSize * LineGapPercentOfEm / 100 : 0);
+            size.Y += line.FontSize * NaturalLineHeightInEms + (first > 0 ? FontSize * LineGapPercentOfEm / 100 : 0);
             first = line.EndItemIndex;
         }
         return size;
@@ -84,7 +84,7 @@ public sealed partial class TextBlock
         {
             ref var line = ref lines[lineIndex];
             for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
-                if (items[i].IndexInTaggedText >= index) return new Vector2(line.Left + items[i].X, line.Baseline);
+                if (items[i].IndexInTaggedText >= index) return new Vector2(line.Left + items[i].LeftInLine, line.Baseline);
         }
         if (lineCount == 0)
         {
@@ -92,16 +92,16 @@ public sealed partial class TextBlock
             // "alignedY", the middle of the box. "upperEdge" and "baseline" are heights above alignedY, as multiples of the line's height.
             var alignedY = BoxSize.Y * Align.Y;
             var upperEdge = 1 - Align.Y;
-            var baseline = upperEdge - Ascent / NaturalLineHeight;
-            return new Vector2(BoxSize.X * Align.X, alignedY + baseline * FontSize * NaturalLineHeight);
+            var baseline = upperEdge - AscentInEms / NaturalLineHeightInEms;
+            return new Vector2(BoxSize.X * Align.X, alignedY + baseline * FontSize * NaturalLineHeightInEms);
         }
         ref var last = ref lines[lineCount - 1];
         ref var end = ref items[last.EndItemIndex - 1];
-        return new Vector2(last.Left + end.X + end.AdvanceWidth, last.Baseline);
+        return new Vector2(last.Left + end.LeftInLine + end.AdvanceWidth, last.Baseline);
     }
 
     /// <summary>Returns the index of <see cref="Text"/> nearest to this point, which is measured from the box's lower left corner.</summary>
-    public int GetIndexAt(Vector2 point)
+    public int GetTextIndexAt(Vector2 point)
     {
         EnsureLaidOut();
         if (lineCount == 0) return 0;
@@ -110,14 +110,14 @@ public sealed partial class TextBlock
         while (lineIndex < lineCount - 1 && point.Y < GetBottom(lines[lineIndex])) lineIndex++;
         ref var line = ref lines[lineIndex];
         for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
-            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].X + items[i].AdvanceWidth / 2) return items[i].IndexInTaggedText;
+            if (items[i].Kind == TextItemKind.Break || point.X < line.Left + items[i].LeftInLine + items[i].AdvanceWidth / 2) return items[i].IndexInTaggedText;
         // The point is behind the last character of the line. Return the end of the line: that is the beginning of the next line, or the end of the
         // text. If the line ends with a line break, the loop has already returned the index of this break.
         var isLastLine = line.EndItemIndex >= itemCount;
         return isLastLine ? Text.Length : items[line.EndItemIndex].IndexInTaggedText;
     }
 
-    private static float GetBottom(in TextLine line) => line.Baseline - (NaturalLineHeight - Ascent) * line.FontSize;
+    private static float GetBottom(in TextLine line) => line.Baseline - (NaturalLineHeightInEms - AscentInEms) * line.FontSize;
 
     /// <summary>Returns the text of each line, without tags and spaces at the end.</summary>
     internal IEnumerable<string> GetLines()
@@ -137,7 +137,7 @@ public sealed partial class TextBlock
         if (isParsed && layoutVersion == Fonts.LayoutVersion) return;
         // The text or a font has changed.
         layoutVersion = Fonts.LayoutVersion;
-        itemCount = TagReader.Read(this, ref items);
+        itemCount = TagReader.ReadItems(this, ref items);
         isParsed = true;
         isLaidOut = false;
         characterCount = 0;
@@ -172,19 +172,19 @@ public sealed partial class TextBlock
     {
         // Line spacing is in hundredths of the font size.
         var height = (lineCount - 1) * FontSize * LineGapPercentOfEm / 100;
-        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++) height += lines[lineIndex].FontSize * NaturalLineHeight;
+        for (var lineIndex = 0; lineIndex < lineCount; lineIndex++) height += lines[lineIndex].FontSize * NaturalLineHeightInEms;
         // "top" is the upper edge of each line. Align is 0 for a text at the left or lower edge of its box, and 1 for the right or upper edge.
         var top = height + (BoxSize.Y - height) * Align.Y;
         for (var lineIndex = 0; lineIndex < lineCount; lineIndex++)
         {
             ref var line = ref lines[lineIndex];
-            line.Baseline = top - line.FontSize * Ascent;
+            line.Baseline = top - line.FontSize * AscentInEms;
             line.Left = (BoxSize.X - line.Width) * Align.X;
-            top -= line.FontSize * NaturalLineHeight + FontSize * LineGapPercentOfEm / 100;
+            top -= line.FontSize * NaturalLineHeightInEms + FontSize * LineGapPercentOfEm / 100;
             var x = 0f;
             for (var i = line.FirstItemIndex; i < line.EndItemIndex; i++)
             {
-                items[i].X = x;
+                items[i].LeftInLine = x;
                 x += items[i].AdvanceWidth;
             }
         }
@@ -218,7 +218,7 @@ public sealed partial class TextBlock
             if (x > maxWidth + RoundingError && i > first)
             {
                 // Prefer an end between words. But if that leaves the line rather empty, a fair end further to the right is better.
-                var isFairBetter = fair.EndItemIndex > good.EndItemIndex && good.Width < MinLineFullness * maxWidth;
+                var isFairBetter = fair.EndItemIndex > good.EndItemIndex && good.Width < MinLineWidthShare * maxWidth;
                 if (good.EndItemIndex > 0 && !isFairBetter) return good;
                 if (fair.EndItemIndex > 0) return fair;
                 return poor.EndItemIndex > 0 ? poor : line;

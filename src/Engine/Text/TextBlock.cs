@@ -11,7 +11,7 @@ namespace Lampwarren.Engine.Text;
 public sealed partial class TextBlock
 {
     /// <summary>Distance from one line to the next, in ems. The same for every font.</summary>
-    public const float NaturalLineHeight = 1.15f;
+    public const float NaturalLineHeightInEms = 1.15f;
 
     private bool isParsed, isLaidOut, hasQuads;
 

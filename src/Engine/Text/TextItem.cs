@@ -22,7 +22,7 @@ internal struct TextItem
     public float FontSize, AdvanceWidth;
 
     /// <summary>Distance of its left edge from the start of the line. Set when the lines are placed.</summary>
-    public float X;
+    public float LeftInLine;
 
     /// <summary>The item's own colour.</summary>
     public Pixel Tint;

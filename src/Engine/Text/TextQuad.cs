@@ -8,7 +8,7 @@ internal struct TextQuad
     /// <summary>Texture of the letter or image. Null for a plain area.</summary>
     public Texture? Texture;
 
-    public Rect Uv, Area;
+    public Rect Uv, AreaPx;
     public TextQuadKind Kind;
 
     /// <summary>Colour of the rectangle. Letters in the text's colour don't use it.</summary>

@@ -5,10 +5,10 @@ namespace Lampwarren.Engine.Text;
 /// <summary>A text in the world, centred on its object. Lines end only at line breaks. Changes of colour, opacity and size need no new layout.</summary>
 public sealed class TextView : Drawable
 {
-    private const float FontSizePerUnit = 10;
+    private const float FontSizePerWorldUnit = 10;
 
     // Design pixels per world unit, the same as GameUnits.HtmlCellPx in the game. The text block measures in design pixels.
-    private const float PixelsPerUnit = 86.4f;
+    private const float DesignPxPerWorldUnit = 86.4f;
 
     private readonly TextBlock block = new() { IsWrapped = false };
     // The font size at which the current text was first laid out.
@@ -26,7 +26,7 @@ public sealed class TextView : Drawable
     }
 
     /// <summary>Font size. 10 is one world unit high.</summary>
-    public float FontSize { get; set; } = FontSizePerUnit;
+    public float FontSize { get; set; } = FontSizePerWorldUnit;
 
     /// <summary>Final font size of a text that pops up or pulses. Its letters are painted for this size. 0 means its first FontSize.</summary>
     public float FontSizeOfLetterImages { get; set; }
@@ -93,7 +93,7 @@ public sealed class TextView : Drawable
         if (fontSizeAtFirstLayout == 0) fontSizeAtFirstLayout = FontSize;
         var finalSize = FontSizeOfLetterImages > 0 ? FontSizeOfLetterImages : fontSizeAtFirstLayout;
         if (!(finalSize > 0)) return 0;
-        block.FontSize = finalSize / FontSizePerUnit * PixelsPerUnit;
-        return FontSize / finalSize / PixelsPerUnit;
+        block.FontSize = finalSize / FontSizePerWorldUnit * DesignPxPerWorldUnit;
+        return FontSize / finalSize / DesignPxPerWorldUnit;
     }
 }

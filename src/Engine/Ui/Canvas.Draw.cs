@@ -42,17 +42,17 @@ public sealed partial class Canvas
         if (parts.Fade is { IsRunning: true } fade) alpha *= Math.Clamp(fade.Alpha, 0, 1);
         if (alpha <= 0) return;
         if (parts.Graphic is { IsRunning: true } graphic) DrawGraphic(list, area, parts, graphic, alpha);
-        var outerClip = list.Clip;
+        var outerClip = list.ClipRect;
         if (parts.Clip is { IsRunning: true })
         {
             var own = area.LocalRect.Place(node.WorldMatrix);
-            list.Clip = outerClip is { } outer ? own.Intersect(outer) : own;
+            list.ClipRect = outerClip is { } outer ? own.Intersect(outer) : own;
         }
         var mask = parts.Mask is { IsRunning: true } ? parts.Graphic as Image : null;
         if (mask?.Sprite != null) list.BeginMask(mask.Sprite, mask.SpriteArea, node.WorldMatrix);
         DrawChildren(list, node, parts, alpha);
         if (mask?.Sprite != null) list.EndMask();
-        list.Clip = outerClip;
+        list.ClipRect = outerClip;
     }
 
     private void DrawChildren(DrawList list, SceneObject node, UiParts parts, float alpha)
@@ -60,10 +60,10 @@ public sealed partial class Canvas
         var children = node.Children;
         // In a long list, skip the rows that are far outside of the visible part. This is only possible for lists, because other children may
         // contain things far outside of their own area.
-        var skipsFarChildren = parts.LayoutGroup != null && list.Clip != null;
+        var skipsFarChildren = parts.LayoutGroup != null && list.ClipRect != null;
         for (var i = 0; i < children.Count; i++)
         {
-            if (skipsFarChildren && !IsNear(children[i], list.Clip!.Value)) continue;
+            if (skipsFarChildren && !IsNear(children[i], list.ClipRect!.Value)) continue;
             DrawNode(list, children[i], alpha);
         }
     }
@@ -76,14 +76,14 @@ public sealed partial class Canvas
         try
         {
             var place = area.Object.WorldMatrix;
-            if (!graphic.Bounds.Grow(MaxDrawingOutsideGraphicPx).Place(place).Overlaps(list.Clip ?? list.View)) return;
+            if (!graphic.Bounds.Grow(MaxDrawingOutsideGraphicPx).Place(place).Overlaps(list.ClipRect ?? list.View)) return;
             list.Material = graphic.Material;
             if (parts.Shadow is { IsRunning: true } shadow) DrawSilhouette(list, graphic, place, shadow.Offset, shadow.Color, alpha);
             // If the graphic's own colour is transparent, so is its outline. Its shadow stays visible.
             if (parts.Outline is { IsRunning: true } outline)
             {
                 foreach (var direction in OutlineDirections)
-                    DrawSilhouette(list, graphic, place, direction * outline.Width, outline.Color, alpha * graphic.Color.A);
+                    DrawSilhouette(list, graphic, place, direction * outline.WidthPx, outline.Color, alpha * graphic.Color.A);
             }
             if (graphic.Color.A > 0) graphic.Draw(list, place, graphic.Color.Fade(alpha));
         }

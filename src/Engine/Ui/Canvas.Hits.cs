@@ -15,16 +15,16 @@ public sealed partial class Canvas
     /// <summary>Returns the topmost graphic that catches taps at a point in screen pixels, or null.</summary>
     public static Graphic? FindGraphicAt(Vector2 pixels)
     {
-        var point = pixels / Screen.Scale;
+        var point = pixels / Screen.PixelsPerDesignPixel;
         Graphic? found = null;
         var foundOrder = int.MinValue;
         foreach (var canvas in EnabledCanvases)
         {
             // A canvas inside of another one is searched together with it, unless it has a drawing order of its own.
-            if (!canvas.IsDrawnSeparately || canvas.Order < foundOrder || !canvas.CanCatchTaps) continue;
+            if (!canvas.IsDrawnSeparately || canvas.DrawOrder < foundOrder || !canvas.CanCatchTaps) continue;
             if (canvas.FindTappedGraphic(canvas.Object, point, isNodeInClipArea: false) is not { } hit) continue;
             found = hit;
-            foundOrder = canvas.Order;
+            foundOrder = canvas.DrawOrder;
         }
         return found;
     }

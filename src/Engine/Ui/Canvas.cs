@@ -10,7 +10,7 @@ namespace Lampwarren.Engine.Ui;
 public sealed partial class Canvas : ScreenLayer
 {
     /// <summary>Design pixels per world unit. Converts the natural size of a sprite, which is in world units.</summary>
-    public const float DesignPixelsPerUnit = 86.4f;
+    public const float DesignPxPerWorldUnit = 86.4f;
 
     private UiRect? area;
 

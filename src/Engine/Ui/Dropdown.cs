@@ -7,7 +7,7 @@ namespace Lampwarren.Engine.Ui;
 public sealed class Dropdown : UiElement, IClickTarget
 {
     private IReadOnlyList<string> options = [];
-    private SceneObject? closingArea;
+    private SceneObject? outsideClickArea;
     private int selectedIndex;
 
     /// <summary>Raised with the new index when the player picked another option.</summary>
@@ -36,7 +36,7 @@ public sealed class Dropdown : UiElement, IClickTarget
 
     public int SelectedIndex => selectedIndex;
 
-    public bool IsOpen => closingArea != null;
+    public bool IsOpen => outsideClickArea != null;
 
     /// <summary>Selects an option without raising <see cref="Changed"/>.</summary>
     public void Select(int index)
@@ -57,13 +57,13 @@ public sealed class Dropdown : UiElement, IClickTarget
         }
         var root = Object.GetInSelfOrParents<Canvas>()!;
         // Cover the whole screen with an invisible button that closes the list.
-        closingArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
+        outsideClickArea = Widgets.ColorArea(Color.Clear).WithName("Catcher").FillParent().MakeButton(Close).Object;
         // The list and the area that closes it get canvases of their own, so that no neighbour covers them and no clip area cuts them off.
         // Of canvases with the same order, the one that was enabled last is on top.
-        closingArea.Add(new Canvas { HasOwnDrawingOrder = true, Order = root.Order });
-        closingArea.SetParent(root.Object);
+        outsideClickArea.Add(new Canvas { HasOwnDrawingOrder = true, DrawOrder = root.DrawOrder });
+        outsideClickArea.SetParent(root.Object);
         List.Object.GetOrAdd<Canvas>().HasOwnDrawingOrder = true;
-        List.Object.Get<Canvas>()!.Order = root.Order;
+        List.Object.Get<Canvas>()!.DrawOrder = root.DrawOrder;
         List.Object.IsActive = true;
     }
 
@@ -71,8 +71,8 @@ public sealed class Dropdown : UiElement, IClickTarget
     public void Close()
     {
         if (!IsOpen) return;
-        closingArea!.Destroy();
-        closingArea = null;
+        outsideClickArea!.Destroy();
+        outsideClickArea = null;
         List!.Object.IsActive = false;
         for (var i = List.Object.Children.Count - 1; i >= 0; i--) List.Object.Children[i].Destroy();
     }

@@ -32,14 +32,14 @@ public sealed partial class Image
             // The middle is hidden behind other images, so it needn't be drawn. But while the image fades, so do the others, and a hole would
             // show through them.
             var leavesOutMiddle = IsMiddleOccluded && color.A >= 1;
-            list.DrawNineSlices(sprite, area, GetPixelScale(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
+            list.DrawNineSlices(sprite, area, GetSpritePixelSizePx(sprite) / SlicedBorderDivisor, place, color, leavesOutMiddle);
         }
         else list.DrawSprite(sprite, area, place, color);
     }
 
     private void DrawFilledFromBottom(DrawList list, Rect area, in Matrix3x2 place, Color color)
     {
-        var share = Math.Clamp(FillAmount, 0, 1);
+        var share = Math.Clamp(FilledShare, 0, 1);
         var visible = area with { Height = area.Height * share };
         if (sprite == null)
         {
@@ -58,7 +58,7 @@ public sealed partial class Image
         // The visible part is the area that the hand of a clock has passed. It is drawn as triangles that all begin in the middle of the image.
         // The hand starts at the top, passes the four corners, and returns to the top. In shares of a whole turn:
         ReadOnlySpan<float> handPositions = [0, 0.125f, 0.375f, 0.625f, 0.875f, 1];
-        var lastHandPosition = Math.Clamp(FillAmount, 0, 1);
+        var lastHandPosition = Math.Clamp(FilledShare, 0, 1);
         var count = 0;
         vertices[count++] = CreateVertex(new Vector2(0.5f));
         foreach (var handPosition in handPositions)
@@ -86,5 +86,5 @@ public sealed partial class Image
         return new Rect(min.X, min.Y, size.X, size.Y);
     }
 
-    private static float GetPixelScale(Sprite sprite) => Canvas.DesignPixelsPerUnit / sprite.PixelsPerUnit;
+    private static float GetSpritePixelSizePx(Sprite sprite) => Canvas.DesignPxPerWorldUnit / sprite.PixelsPerUnit;
 }

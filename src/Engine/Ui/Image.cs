@@ -30,12 +30,12 @@ public sealed partial class Image : Graphic
     public bool IsMiddleOccluded { get; set; }
 
     /// <summary>The visible part of a filled image, from 0 to 1.</summary>
-    public float FillAmount { get; set; } = 1;
+    public float FilledShare { get; set; } = 1;
 
     protected internal override LengthRequest Measure(Axis axis)
     {
         if (sprite == null || Mode == ImageMode.Sliced) return default;
-        var size = (axis == Axis.X ? sprite.Size.X : sprite.Size.Y) * Canvas.DesignPixelsPerUnit;
+        var size = (axis == Axis.X ? sprite.Size.X : sprite.Size.Y) * Canvas.DesignPxPerWorldUnit;
         return new LengthRequest(0, size);
     }
 }

@@ -9,7 +9,7 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>An editable line of text. Needs a label on its object or a child. Supports input methods, for example for Korean.</summary>
 public sealed class InputField : UiElement, IPressTarget, IDragTarget
 {
-    private const float BlinkSeconds = 0.53f;
+    private const float CaretVisibleSeconds = 0.53f;
     private const float CaretDescentInEms = 0.22f;
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => activeField = null);
@@ -21,7 +21,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     private Image? selection, unfinishedWordUnderline, caret;
     private Label? label;
     private Vector2 caretPositionSentToSystem;
-    private float blinkTime;
+    private float secondsInBlinkCycle;
     private int activatedInFrame;
     private bool isSubmitted, isCancelled;
 
@@ -65,7 +65,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         if (!IsActive) activeField?.Deactivate();
         activeField = this;
         activatedInFrame = Clock.FrameCount;
-        blinkTime = 0;
+        secondsInBlinkCycle = 0;
         caretPositionSentToSystem = new Vector2(float.NaN); // The system needs the new position.
         UpdateView();
     }
@@ -111,7 +111,7 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         }
         entry.Update();
         DiscardInvisibleUnfinishedWord();
-        blinkTime = Input.Keystrokes.Count > 0 ? 0 : (blinkTime + Clock.UnscaledDelta) % (2 * BlinkSeconds);
+        secondsInBlinkCycle = Input.Keystrokes.Count > 0 ? 0 : (secondsInBlinkCycle + Clock.UnscaledDeltaSeconds) % (2 * CaretVisibleSeconds);
         if (isSubmitted || isCancelled) Deactivate();
         UpdateView();
         // Reset the fields before the events are raised, because a listener may activate this field again.
@@ -150,8 +150,8 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
     {
         if (!TextLabel.Area.TryGetLocalPoint(pointer.Position, out var point)) return;
         AcceptUnfinishedWord();
-        entry.MoveCaret(TextLabel.Block.GetIndexAt(point - TextLabel.Inner.Min), select);
-        blinkTime = 0;
+        entry.MoveCaret(TextLabel.Block.GetTextIndexAt(point - TextLabel.Inner.Min), select);
+        secondsInBlinkCycle = 0;
         UpdateView();
     }
 
@@ -181,11 +181,11 @@ public sealed class InputField : UiElement, IPressTarget, IDragTarget
         var (wordStart, wordEnd) = (entry.UnfinishedWordStart, entry.UnfinishedWordEnd);
         var isComposing = wordEnd > wordStart;
         // Caret and highlight reach from below the baseline to the height of a line. An unfinished word is underlined.
-        var caretHeight = TextLabel.Size * TextBlock.NaturalLineHeight;
+        var caretHeight = TextLabel.Size * TextBlock.NaturalLineHeightInEms;
         var hasSelection = entry.SelectionEnd > entry.SelectionStart;
         PlaceCaretOrHighlight(selection!, IsActive && hasSelection, entry.SelectionStart, entry.SelectionEnd, -CaretDescentInEms, caretHeight);
         PlaceCaretOrHighlight(unfinishedWordUnderline!, IsActive && isComposing, wordStart, wordEnd, bottomInEms: -0.2f, heightPx: 2);
-        PlaceCaretOrHighlight(caret, IsActive && blinkTime < BlinkSeconds, entry.Caret, entry.Caret, -CaretDescentInEms, caretHeight);
+        PlaceCaretOrHighlight(caret, IsActive && secondsInBlinkCycle < CaretVisibleSeconds, entry.Caret, entry.Caret, -CaretDescentInEms, caretHeight);
         // The input method shows its list of suggested words below the first character that is being composed.
         if (IsActive) ReportCaretToSystem(isComposing ? wordStart : entry.Caret, caretHeight);
     }

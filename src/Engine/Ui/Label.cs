@@ -27,7 +27,8 @@ public sealed class Label : Graphic
     public bool IsWrapped { get => block.IsWrapped; set => block.IsWrapped = RequestLayoutIfChanged(block.IsWrapped, value); }
 
     /// <summary>Additional distance between lines, in hundredths of the font size.</summary>
-    public float LineSpacing { get => block.LineGapPercentOfEm; set => block.LineGapPercentOfEm = RequestLayoutIfChanged(block.LineGapPercentOfEm, value); }
+    public float LineGapPercentOfEm { get => block.LineGapPercentOfEm; set =>
+        block.LineGapPercentOfEm = RequestLayoutIfChanged(block.LineGapPercentOfEm, value); }
 
     /// <summary>Free room between the edges of the rectangle and the text.</summary>
     public Insets Margins { get => margins; set => margins = RequestLayoutIfChanged(margins, value); }
@@ -55,7 +56,7 @@ public sealed class Label : Graphic
     public float PreferredWidth => MathF.Ceiling(block.PreferredWidth) + margins.Width;
 
     /// <summary>Height at the present width, including the margins.</summary>
-    public float PreferredHeight => GetHeightAt(Area.Width);
+    public float PreferredHeight => GetHeightAtWidth(Area.Width);
 
     protected internal override bool HasWidthDependentHeight => IsWrapped;
 
@@ -81,7 +82,7 @@ public sealed class Label : Graphic
     }
 
     /// <summary>Returns the height of the text, including the margins, in a rectangle of this width.</summary>
-    public float GetHeightAt(float width) => MathF.Ceiling(block.Measure(MathF.Max(width - margins.Width, 0)).Y) + margins.Height;
+    public float GetHeightAtWidth(float width) => MathF.Ceiling(block.Measure(MathF.Max(width - margins.Width, 0)).Y) + margins.Height;
 
     protected internal override Rect Bounds
     {

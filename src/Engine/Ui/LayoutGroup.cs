@@ -16,7 +16,7 @@ public abstract class LayoutGroup : UiElement
     /// <summary>The children that this layout places, in their order.</summary>
     protected ReadOnlySpan<UiRect> Members => CollectionsMarshal.AsSpan(members);
 
-    internal LengthRequest GetRequest(Axis axis)
+    internal LengthRequest GetLengthRequest(Axis axis)
     {
         if (axis == Axis.X) CollectMembers();
         return Measure(axis);
@@ -30,7 +30,7 @@ public abstract class LayoutGroup : UiElement
     /// <summary>Places all members with <see cref="PlaceMember"/>.</summary>
     protected abstract void Arrange(Axis axis);
 
-    protected static float GetPreferredLength(UiRect member, Axis axis) => member.GetRequest(axis).Preferred;
+    protected static float GetPreferredLength(UiRect member, Axis axis) => member.GetLengthRequest(axis).Preferred;
 
     protected static void PlaceMember(UiRect member, Axis axis, float distanceFromLeftOrTop, float length) =>
         member.SetPlace(axis, distanceFromLeftOrTop, length);

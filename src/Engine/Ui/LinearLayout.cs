@@ -27,16 +27,16 @@ public sealed class LinearLayout : LayoutGroup
             preferred = isAlong ? preferred + request.Preferred : MathF.Max(preferred, request.Preferred);
             freeRoomShare = isAlong ? freeRoomShare + request.FreeRoomShare : MathF.Max(freeRoomShare, request.FreeRoomShare);
         }
-        var paddingAndGaps = GetPadding(axis) + (isAlong ? spacing * Math.Max(Members.Length - 1, 0) : 0);
+        var paddingAndGaps = GetTotalPadding(axis) + (isAlong ? spacing * Math.Max(Members.Length - 1, 0) : 0);
         return new LengthRequest(min + paddingAndGaps, preferred + paddingAndGaps, freeRoomShare);
     }
 
     protected override void Arrange(Axis axis)
     {
-        var availableLength = Area.GetLength(axis) - GetPadding(axis);
+        var availableLength = Area.GetLength(axis) - GetTotalPadding(axis);
         var start = axis == Axis.X ? Padding.Left : Padding.Top;
         // How much of the free room stays empty before the members: 0 for none (aligned to the left or the top), 1 for all of it.
-        var alignShare = axis == Axis.X ? Align.GetX() : 1 - Align.GetY();
+        var alignShare = axis == Axis.X ? Align.GetXShare() : 1 - Align.GetYShare();
         if (IsMainAxis(axis))
         {
             ArrangeAlong(axis, start, availableLength, alignShare);
@@ -83,12 +83,12 @@ public sealed class LinearLayout : LayoutGroup
 
     private LengthRequest GetMemberRequest(UiRect member, Axis axis)
     {
-        var request = member.GetRequest(axis);
+        var request = member.GetLengthRequest(axis);
         var stretches = axis == Axis.X ? shouldStretchWidth : shouldStretchHeight;
         return stretches ? request with { FreeRoomShare = MathF.Max(request.FreeRoomShare, 1) } : request;
     }
 
     private bool IsMainAxis(Axis axis) => (axis == Axis.Y) == isVertical;
 
-    private float GetPadding(Axis axis) => axis == Axis.X ? Padding.Width : Padding.Height;
+    private float GetTotalPadding(Axis axis) => axis == Axis.X ? Padding.Width : Padding.Height;
 }

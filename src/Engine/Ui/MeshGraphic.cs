@@ -3,7 +3,7 @@ using Lampwarren.Engine.Drawing;
 
 namespace Lampwarren.Engine.Ui;
 
-/// <summary>A graphic with triangles painted by code. They are kept until its size or colour changes, or <see cref="Repaint"/> is called.</summary>
+/// <summary>A graphic with triangles painted by code. They are kept until its size or colour changes, or <see cref="RequestRepaint"/> is called.</summary>
 public abstract class MeshGraphic : Graphic
 {
     private readonly Mesh mesh = new();
@@ -20,7 +20,7 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
-    public void Repaint() => isPainted = false;
+    public void RequestRepaint() => isPainted = false;
 
     /// <summary>Adds triangles to the empty mesh, within <see cref="UiRect.LocalRect"/>. After an exception, those added so far are drawn.</summary>
     protected abstract void Paint(Mesh mesh);

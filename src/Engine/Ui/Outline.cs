@@ -5,7 +5,7 @@ namespace Lampwarren.Engine.Ui;
 /// <summary>Draws an outline around the graphic on the same object.</summary>
 public sealed class Outline : UiElement
 {
-    public float Width { get; set; } = 2;
+    public float WidthPx { get; set; } = 2;
 
     public Color Color { get; set; } = Color.Black;
 }

@@ -66,7 +66,7 @@ public static class QuickClicks
         for (var i = RecentClicks.Count - 1; i >= 0; i--)
         {
             var click = RecentClicks[i];
-            var isNearlySamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.Scale;
+            var isNearlySamePoint = Vector2.Distance(click.Position, position) <= SamePointDistancePx * Screen.PixelsPerDesignPixel;
             if (!isNearlySamePoint) continue;
             // For example, the player has pressed a small "+", and now presses the "-" beside it. The "+" is still there, so this press counts.
             if (click.IsClickedControlStillInPlace(control)) continue;

@@ -14,7 +14,7 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     // The content stops when it is slower than this, in design pixels per second.
     private const float MinSpeedPxPerSecond = 10;
 
-    private float speed, remainingWheelDistancePx;
+    private float speedPxPerSecond, remainingWheelDistancePx;
     private bool isHeld;
 
     /// <summary>The rectangle that is moved. It must be anchored to the top of the view, and not change its height with the view.</summary>
@@ -34,29 +34,30 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
     /// <summary>Design pixels per line. A notch of the mouse wheel scrolls three lines.</summary>
     public float WheelScrollPxPerLine { get; set; } = 30;
 
-    /// <summary>Distance by which the content is moved up, from 0 to <see cref="MaxOffset"/>.</summary>
-    public float Offset
+    /// <summary>Distance by which the content is moved up, from 0 to <see cref="MaxScrolledPx"/>.</summary>
+    public float ScrolledPx
     {
         get;
         set
         {
-            field = Math.Clamp(value, 0, MaxOffset);
+            field = Math.Clamp(value, 0, MaxScrolledPx);
             // Move by whole screen pixels. Otherwise pixel art and letters would shimmer while scrolling.
-            if (Content != null) Content.Position = Content.Position with { Y = MathF.Round(field * Screen.Scale) / Screen.Scale };
+            if (Content != null)
+                Content.Position = Content.Position with { Y = MathF.Round(field * Screen.PixelsPerDesignPixel) / Screen.PixelsPerDesignPixel };
         }
     }
 
     /// <summary>How much taller the content is than the view.</summary>
-    public float MaxOffset => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
+    public float MaxScrolledPx => MathF.Max((Content?.Height ?? 0) - Area.Height, 0);
 
     /// <summary>1 at the top, 0 at the bottom. Setting it stops the movement.</summary>
     public float PositionShareFromBottom
     {
-        get => MaxOffset > 0 ? 1 - Offset / MaxOffset : 1;
+        get => MaxScrolledPx > 0 ? 1 - ScrolledPx / MaxScrolledPx : 1;
         set
         {
             Stop();
-            Offset = (1 - value) * MaxOffset;
+            ScrolledPx = (1 - value) * MaxScrolledPx;
         }
     }
 
@@ -64,9 +65,9 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     bool IWheelTarget.CanUseWheel => CanScrollNow;
 
-    private bool CanScrollNow => CanScroll && MaxOffset > 0;
+    private bool CanScrollNow => CanScroll && MaxScrolledPx > 0;
 
-    public void Stop() => speed = remainingWheelDistancePx = 0;
+    public void Stop() => speedPxPerSecond = remainingWheelDistancePx = 0;
 
     void IDragTarget.OnDragBegin(UiPointer pointer)
     {
@@ -76,26 +77,26 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
 
     void IDragTarget.OnDrag(UiPointer pointer)
     {
-        var distance = pointer.Delta.Y / Screen.Scale;
-        Offset += distance;
-        if (Clock.UnscaledDelta > 0) speed += (distance / Clock.UnscaledDelta - speed) * 0.6f;
+        var distance = pointer.Movement.Y / Screen.PixelsPerDesignPixel;
+        ScrolledPx += distance;
+        if (Clock.UnscaledDeltaSeconds > 0) speedPxPerSecond += (distance / Clock.UnscaledDeltaSeconds - speedPxPerSecond) * 0.6f;
     }
 
     void IDragTarget.OnDragEnd(UiPointer pointer) => isHeld = false;
 
     void IWheelTarget.OnWheel(UiPointer pointer)
     {
-        speed = 0;
-        remainingWheelDistancePx -= pointer.Wheel * 3 * WheelScrollPxPerLine;
+        speedPxPerSecond = 0;
+        remainingWheelDistancePx -= pointer.WheelNotches * 3 * WheelScrollPxPerLine;
     }
 
     protected override void OnUpdate()
     {
-        var elapsed = Clock.UnscaledDelta;
+        var elapsed = Clock.UnscaledDeltaSeconds;
         if (isHeld)
         {
             // A finger that rests before it is lifted doesn't throw the content.
-            speed *= MathF.Pow(HeldSpeedShareAfterOneSecond, elapsed);
+            speedPxPerSecond *= MathF.Pow(HeldSpeedShareAfterOneSecond, elapsed);
             return;
         }
         if (remainingWheelDistancePx != 0)
@@ -104,12 +105,12 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
             var shareToMove = MathF.Abs(remainingWheelDistancePx) < 1 ? 1 : 1 - MathF.Pow(WheelDistanceShareAfterOneSecond, elapsed);
             var distance = remainingWheelDistancePx * shareToMove;
             remainingWheelDistancePx -= distance;
-            Offset += distance;
+            ScrolledPx += distance;
         }
         // After the player has thrown the content, it moves on and gets slower.
-        if (speed == 0) return;
-        Offset += speed * elapsed;
-        speed = MathF.Abs(speed) < MinSpeedPxPerSecond ? 0 : speed * MathF.Pow(SpeedShareAfterOneSecond, elapsed);
+        if (speedPxPerSecond == 0) return;
+        ScrolledPx += speedPxPerSecond * elapsed;
+        speedPxPerSecond = MathF.Abs(speedPxPerSecond) < MinSpeedPxPerSecond ? 0 : speedPxPerSecond * MathF.Pow(SpeedShareAfterOneSecond, elapsed);
     }
 
     protected override void OnEnabled()
@@ -126,5 +127,5 @@ public sealed class ScrollView : UiElement, IDragTarget, IWheelTarget
         isHeld = false;
     }
 
-    private void LimitOffset() => Offset = Offset; // The setter limits it.
+    private void LimitOffset() => ScrolledPx = ScrolledPx; // The setter limits it.
 }

@@ -71,7 +71,7 @@ public static class UiExtensions
     {
         var area = GetArea(element);
         area.SetAnchors(at);
-        area.Position = new Vector2(at.GetX() == 1 ? -x : x, at.GetY() == 1 ? -y : y);
+        area.Position = new Vector2(at.GetXShare() == 1 ? -x : x, at.GetYShare() == 1 ? -y : y);
         if (width is { } w) area.Width = w;
         if (height is { } h) area.Height = h;
         area.IsIgnoredByLayout = true;

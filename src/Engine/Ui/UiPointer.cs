@@ -13,14 +13,14 @@ public sealed class UiPointer
     public Vector2 Position { get; internal set; }
 
     /// <summary>Movement since the last event.</summary>
-    public Vector2 Delta { get; internal set; }
+    public Vector2 Movement { get; internal set; }
 
-    public Vector2 PressedAt { get; internal set; }
+    public Vector2 PressPosition { get; internal set; }
 
     public bool IsDragging { get; internal set; }
 
     /// <summary>Notches by which the wheel turned. Up is positive.</summary>
-    public float Wheel { get; internal set; }
+    public float WheelNotches { get; internal set; }
 
     internal bool IsHeld { get; set; }
 

@@ -27,7 +27,7 @@ public static class UiPointers
         QuickClicks.ForgetOldClicks();
         var events = Input.PointerEvents;
         for (var i = 0; i < events.Count; i++) HandleEvent(events[i]);
-        if (Input.Wheel != 0) TurnWheel(Input.Wheel);
+        if (Input.WheelNotches != 0) TurnWheel(Input.WheelNotches);
     }
 
     /// <summary>Ends all presses, and doesn't count them as clicks. Call it when the window lost the focus, because no releases follow.</summary>
@@ -42,7 +42,7 @@ public static class UiPointers
     private static void HandleEvent(in PointerEvent e)
     {
         var pointer = GetPointer(e.Id);
-        pointer.Delta = e.Action == PointerAction.Press ? default : e.Position - pointer.Position;
+        pointer.Movement = e.Action == PointerAction.Press ? default : e.Position - pointer.Position;
         pointer.Position = e.Position;
         switch (e.Action)
         {
@@ -56,7 +56,7 @@ public static class UiPointers
     private static void Press(UiPointer pointer)
     {
         if (pointer.IsHeld) Release(pointer, canClick: false);
-        pointer.PressedAt = pointer.Position;
+        pointer.PressPosition = pointer.Position;
         pointer.IsHeld = pointer.IsOverPressedControl = true;
         var hit = Canvas.FindGraphicAt(pointer.Position)?.Object;
         pointer.PressTarget = FindSelfOrParent(hit, static c => c is IPressTarget or IClickTarget);
@@ -79,7 +79,7 @@ public static class UiPointers
     private static void Move(UiPointer pointer)
     {
         if (!pointer.IsHeld) return;
-        var isFarAway = Vector2.Distance(pointer.Position, pointer.PressedAt) > DragThresholdPx * Screen.Scale;
+        var isFarAway = Vector2.Distance(pointer.Position, pointer.PressPosition) > DragThresholdPx * Screen.PixelsPerDesignPixel;
         if (!pointer.IsDragging && pointer.DragTarget != null && isFarAway) BeginDrag(pointer);
         if (pointer.IsDragging) CallComponents(pointer.DragTarget, pointer, static (c, p) => (c as IDragTarget)?.OnDrag(p));
         if (!pointer.IsOverPressedControl || pointer.PressTarget == null) return;
@@ -134,11 +134,11 @@ public static class UiPointers
         const int mouseId = 0;
         var mouse = GetPointer(mouseId);
         mouse.Position = Input.MousePosition;
-        mouse.Wheel = notches;
+        mouse.WheelNotches = notches;
         var target = FindSelfOrParent(Canvas.FindGraphicAt(mouse.Position)?.Object, static c => c is IWheelTarget { CanUseWheel: true });
         CallComponents(target, mouse, static (c, p) => (c as IWheelTarget)?.OnWheel(p));
         // The value is only valid during the callbacks.
-        mouse.Wheel = 0;
+        mouse.WheelNotches = 0;
     }
 
     private static UiPointer GetPointer(int id)

@@ -10,7 +10,7 @@ public sealed partial class UiRect
     private enum LayoutSteps { None, MeasureX = 1, ArrangeX = 2, MeasureY = 4, ArrangeY = 8, All = 15 }
 
     private LayoutSteps outdatedSteps = LayoutSteps.All;
-    private LengthRequest requestX, requestY;
+    private LengthRequest widthRequest, heightRequest;
     private float? minWidth, minHeight, preferredWidth, preferredHeight, freeWidthShare, freeHeightShare;
     private bool isIgnoredByLayout, shouldFitContentWidth, shouldFitContentHeight;
 
@@ -58,7 +58,7 @@ public sealed partial class UiRect
             outdatedSteps |= LayoutSteps.ArrangeX;
         }
         Measure(Axis.Y);
-        return new Vector2(requestX.Preferred, requestY.Preferred);
+        return new Vector2(widthRequest.Preferred, heightRequest.Preferred);
     }
 
     /// <summary>Call it when something here needs another size than before.</summary>
@@ -68,7 +68,7 @@ public sealed partial class UiRect
 
     internal bool CanBeLayoutMember => Object.IsActive && !isIgnoredByLayout;
 
-    internal LengthRequest GetRequest(Axis axis) => axis == Axis.X ? requestX : requestY;
+    internal LengthRequest GetLengthRequest(Axis axis) => axis == Axis.X ? widthRequest : heightRequest;
 
     internal bool ShouldFitContent(Axis axis) => axis == Axis.X ? shouldFitContentWidth : shouldFitContentHeight;
 
@@ -107,15 +107,15 @@ public sealed partial class UiRect
             if (Object.Children[i] is { IsActive: true } child) child.Get<UiRect>()?.Measure(axis);
         // The rectangle's own values, for example MinWidth, take precedence over those of its content.
         var ownParts = Parts;
-        var content = ownParts.LayoutGroup?.GetRequest(axis) ?? ownParts.Graphic?.Measure(axis) ?? default;
+        var content = ownParts.LayoutGroup?.GetLengthRequest(axis) ?? ownParts.Graphic?.Measure(axis) ?? default;
         var (ownMin, ownPreferred, ownFreeRoomShare) = axis == Axis.X
             ? (minWidth, preferredWidth, freeWidthShare)
             : (minHeight, preferredHeight, freeHeightShare);
         var min = ownMin ?? content.Min;
         var preferred = MathF.Max(min, ownPreferred ?? content.Preferred);
         var request = new LengthRequest(min, preferred, ownFreeRoomShare ?? content.FreeRoomShare);
-        if (axis == Axis.X) requestX = request;
-        else requestY = request;
+        if (axis == Axis.X) widthRequest = request;
+        else heightRequest = request;
     }
 
     private void Arrange(Axis axis)
@@ -125,7 +125,7 @@ public sealed partial class UiRect
         // Without a layout in the parent, the rectangle can have the size that its content prefers.
         if (ShouldFitContent(axis) && !IsPlacedByParentLayout)
         {
-            var length = GetRequest(axis).Preferred;
+            var length = GetLengthRequest(axis).Preferred;
             Size = axis == Axis.X ? size with { X = length } : size with { Y = length };
         }
         // This also marks this step of the layout as done.

@@ -20,12 +20,12 @@ public sealed partial class UiRect
     {
         local = default;
         if (!Matrix3x2.Invert(Object.WorldMatrix, out var inverse)) return false;
-        local = Vector2.Transform(pixels / Screen.Scale, inverse);
+        local = Vector2.Transform(pixels / Screen.PixelsPerDesignPixel, inverse);
         return true;
     }
 
     /// <summary>Converts a point from this rectangle's space to screen pixels.</summary>
-    public Vector2 ToScreen(Vector2 local) => Object.ToWorld(local) * Screen.Scale;
+    public Vector2 ToScreen(Vector2 local) => Object.ToWorld(local) * Screen.PixelsPerDesignPixel;
 
     public bool ContainsScreenPoint(Vector2 pixels) => TryGetLocalPoint(pixels, out var local) && LocalRect.Contains(local);
 }

@@ -21,7 +21,7 @@ public static class Widgets
 
     /// <summary>Places children row by row in cells of the same size.</summary>
     public static GridLayout Grid(int columns, Vector2 cell, Vector2 gap = default, Insets pad = default, Align align = Align.UpperLeft) =>
-        UiRect.Create("Grid").Object.Add(new GridLayout { Columns = columns, CellSize = cell, Spacing = gap, Padding = pad, Align = align });
+        UiRect.Create("Grid").Object.Add(new GridLayout { ColumnCount = columns, CellSize = cell, Spacing = gap, Padding = pad, Align = align });
 
     /// <summary>Creates empty room that takes all remaining room of a row or column.</summary>
     public static UiRect FlexibleSpace() => UiRect.Create("Spring").Grow(1, 1);

@@ -40,7 +40,7 @@ public abstract partial class BossBrain
     protected Vector2 BossPosition => new(Boss.X, Boss.Y);
 
     /// <summary>Half of the width and height of the ground that the boss covers.</summary>
-    protected Vector2 FootprintRadii => Boss.Def.Foot;
+    protected Vector2 BossFootprintRadii => Boss.Def.Foot;
 
     /// <summary>Direction from the boss to the hero on the ground, in radians.</summary>
     protected float AngleToHero => GetAngle(Boss.X, Boss.Y, Hx, Hy);

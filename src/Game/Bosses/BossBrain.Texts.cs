@@ -13,7 +13,7 @@ public abstract partial class BossBrain
     // Parts of the view that the health bar and the on-screen joystick cover, and the margin on both sides. All are shares of the view's size.
     private const float ViewShareUnderHealthBar = 0.17f;
     private const float ViewShareUnderJoystick = 0.29f;
-    private const float SideMarginShare = 0.02f;
+    private const float SideMarginInViewWidths = 0.02f;
 
     /// <summary>Value of <see cref="AreaNotCoveredByHud"/> while there is no camera.</summary>
     private static readonly Rect UnlimitedArea = Rect.FromEdges(-1e6f, -1e6f, 1e6f, 1e6f);
@@ -26,7 +26,7 @@ public abstract partial class BossBrain
             if (GameField.Instance?.FieldCamera?.Camera.View is not { } view) return UnlimitedArea;
             var (low, high) = (Boss.WorldToArena(view.Min), Boss.WorldToArena(view.Max));
             var size = high - low;
-            var margin = SideMarginShare * size.X;
+            var margin = SideMarginInViewWidths * size.X;
             return Rect.FromEdges(low.X + margin, low.Y + ViewShareUnderJoystick * size.Y, high.X - margin, high.Y - ViewShareUnderHealthBar * size.Y);
         }
     }

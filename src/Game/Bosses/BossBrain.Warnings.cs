@@ -107,7 +107,7 @@ public abstract partial class BossBrain
     protected virtual Vector2? FindBodyInFrontOfWarning(Vector2 warningAt, float radius)
     {
         var visibleHeight = Boss.Def.Height * (1 - Boss.HiddenBodyShare);
-        return IsWarningHiddenByBody(BossPosition, Boss.Z, visibleHeight, FootprintRadii.X, warningAt, radius) ? BossPosition : null;
+        return IsWarningHiddenByBody(BossPosition, Boss.Z, visibleHeight, BossFootprintRadii.X, warningAt, radius) ? BossPosition : null;
     }
 
     /// <summary>Whether a body hides a warning. The body is transparent around a hero behind it, so it hides nothing there.</summary>

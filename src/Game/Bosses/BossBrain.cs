@@ -38,7 +38,7 @@ public abstract partial class BossBrain
     public virtual bool Busy() => false;
 
     /// <summary>True while the boss is high up in the sky. The camera then follows only the hero.</summary>
-    public virtual bool IsOutOfSight() => false;
+    public virtual bool IsBossOutOfSight() => false;
 
     /// <summary>True while the boss can neither be hit nor touch the hero.</summary>
     public virtual bool Ghost() => false;
@@ -72,7 +72,7 @@ public abstract partial class BossBrain
     /// <summary>Returns how far the body trembles sideways, in pixels of the arena. NaN stands for <see cref="BossCore.BaseJitter"/>.</summary>
     public virtual float Jitter() => float.NaN;
 
-    /// <summary>Called in each frame of a state of this brain. Must call <see cref="EndRoundInUnknownState"/> for an unknown state.</summary>
+    /// <summary>Called in each frame of a state of this brain. Must call <see cref="RecoverFromUnknownState"/> for an unknown state.</summary>
     public abstract void Update(float dt);
 
     /// <summary>Called in each frame until the fight is decided, also while the boss sleeps. Updates shots, puddles and minions.</summary>
@@ -124,7 +124,7 @@ public abstract partial class BossBrain
     protected void SetState(string state, float seconds) => (Boss.State, Boss.T) = (state, seconds);
 
     /// <summary>Logs a state that the brain doesn't know and ends the round. Otherwise a misspelt state would stop the boss for ever.</summary>
-    protected void EndRoundInUnknownState()
+    protected void RecoverFromUnknownState()
     {
         LogUnknownState(Boss.State);
         (Boss.Z, Boss.HiddenBodyShare) = (0, 0);

@@ -90,7 +90,7 @@ public sealed partial class BossCore
     {
         // The chip is opaque at first, and fades in the last quarter of a second.
         var alpha = MathF.Min(4 * (particle.Life - particle.SecondsAlive), 1);
-        var (sin, cos) = MathF.SinCos(particle.Rotation);
+        var (sin, cos) = MathF.SinCos(particle.RotationDegrees);
         var (x, y, size) = (particle.X, particle.Y + particle.Z, particle.Size);
         var (color, edgeColor) = (Def.Chip0.Fade(alpha), Def.Chip1.Fade(alpha));
         ReadOnlySpan<Vector2> edge = [Turn(-1, -0.4f), Turn(-0.2f, -1), Turn(1, -0.2f), Turn(0.4f, 0.8f), Turn(-0.7f, 0.6f)];

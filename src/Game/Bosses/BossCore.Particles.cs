@@ -37,7 +37,7 @@ public sealed partial class BossCore
                 // Z is the height above the ground.
                 Kind = ParticleKind.Chip, X = x, Y = y, Z = 13, Life = 0.9f,
                 Vx = r.NextFloat(-276, 276) * force, Vy = r.NextFloat(-73, 73), Vz = r.NextFloat(373, 649) * force,
-                Size = r.NextFloat(8, 16), Rotation = r.NextFloat(0, 6),
+                Size = r.NextFloat(8, 16), RotationDegrees = r.NextFloat(0, 6),
             });
         }
     }
@@ -46,7 +46,7 @@ public sealed partial class BossCore
     public void Ring(float x, float y) => growingRings.Add((new Vector2(x, y), 0));
 
     /// <summary>Shakes the camera. If several effects shake it, the strongest one counts.</summary>
-    public void Shake(float strength) => shakeStrength = MathF.Max(shakeStrength, strength);
+    public void Shake(float strength) => cameraShakeStrength = MathF.Max(cameraShakeStrength, strength);
 
     private void UpdateParticles(float dt)
     {
@@ -99,7 +99,7 @@ public sealed partial class BossCore
     private struct Particle
     {
         public ParticleKind Kind;
-        public float X, Y, Z, Vx, Vy, Vz, Size, Rotation, SecondsAlive, Life;
+        public float X, Y, Z, Vx, Vy, Vz, Size, RotationDegrees, SecondsAlive, Life;
 
         public readonly float Progress => SecondsAlive / Life;
 
@@ -120,7 +120,7 @@ public sealed partial class BossCore
             }
             Vz -= Gravity * dt;
             Z += Vz * dt;
-            Rotation += 10 * dt;
+            RotationDegrees += 10 * dt;
             if (Z > 0) return;
             // The chip has hit the ground. If it fell fast, it bounces. Otherwise it stays there.
             Z = 0;

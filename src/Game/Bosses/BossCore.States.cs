@@ -15,14 +15,14 @@ namespace Lampwarren.Game.Bosses;
 public sealed partial class BossCore
 {
     /// <summary>Seconds that the boss needs to wake up.</summary>
-    public const float WakeDuration = 2.6f;
+    public const float WakeSeconds = 2.6f;
 
     private const float WalkHomePxPerSecond = 308;
     private const float CrouchBeforeRoarSeconds = 0.35f;
 
     private bool hasHeroWon, isEndNotified, hasRoared;
     private float secondsUntilFightEnd, secondsSinceFightDecided, flinchSecondsLeft, whiteFlashCooldownSecondsLeft, redFlashSecondsLeft;
-    private float squashSecondsLeft, secondsUntilNextDust, shakeStrength;
+    private float squashSecondsLeft, secondsUntilNextDust, cameraShakeStrength;
     private float stateSecondsLeft = 1.1f;
     private int roundsSinceRage;
     private bool isRageQueued;
@@ -45,7 +45,7 @@ public sealed partial class BossCore
     /// <summary>Duration of the roar with which the rage begins. It includes the crouching before it.</summary>
     private float RoarSeconds => Def.P2Roar;
 
-    private float SecondsSinceWakingBegan => WakeDuration - secondsUntilAwake;
+    private float SecondsSinceWakingBegan => WakeSeconds - secondsUntilAwake;
 
     /// <summary>Seconds until a squashed body has its usual shape again. The more are left, the flatter it is.</summary>
     public float Bump { get => squashSecondsLeft; set => squashSecondsLeft = value; }

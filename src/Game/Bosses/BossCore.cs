@@ -25,7 +25,7 @@ public sealed partial class BossCore : Component
     private GameField? field;
     private HeroController? hero;
     private bool isFightDecided;
-    private float maxHp, slowlyFallingHp, secondsUntilAwake, healthBarFill, rageBannerSecondsLeft;
+    private float maxHp, slowlyFallingHp, secondsUntilAwake, healthBarFillShare, rageBannerSecondsLeft;
 
     /// <summary>Called at the end of the fight, with true if the hero has won.</summary>
     public event Action<bool>? Ended;
@@ -87,7 +87,7 @@ public sealed partial class BossCore : Component
     public bool IsWakingUp => secondsUntilAwake > 0;
 
     /// <summary>Progress of the animation in which the health bar fills up at the beginning of the fight, 0 to 1.</summary>
-    public float HudFill => healthBarFill;
+    public float HudFill => healthBarFillShare;
 
     /// <summary>Seconds for which the health bar still announces the rage.</summary>
     public float Banner => rageBannerSecondsLeft;
@@ -107,7 +107,7 @@ public sealed partial class BossCore : Component
     /// <summary>Whether the boss has a rage at this difficulty.</summary>
     public bool HasP2 => Def.P2On[Diff];
 
-    protected override int ScriptOrder => UpdateOrders.BossBody;
+    protected override int UpdateOrder => UpdateOrders.BossBody;
 
     /// <summary>Creates a boss, or returns null if no boss has this id.</summary>
     /// <param name="origin">Position of the arena's pixel (0, 0), in pixels of the world.</param>
@@ -131,8 +131,8 @@ public sealed partial class BossCore : Component
     /// <summary>Wakes the boss, or lets it continue the fight if it is on its way home.</summary>
     public void Resume()
     {
-        if (Asleep) (State, hasRoared, secondsUntilAwake, healthBarFill) = ("wake", false, WakeDuration, 0);
-        else if (Returning) (State, stateSecondsLeft, healthBarFill) = ("enter", 0.25f, 1);
+        if (Asleep) (State, hasRoared, secondsUntilAwake, healthBarFillShare) = ("wake", false, WakeSeconds, 0);
+        else if (Returning) (State, stateSecondsLeft, healthBarFillShare) = ("enter", 0.25f, 1);
     }
 
     /// <summary>Sends the boss home because the hero has left the arena.</summary>
@@ -169,7 +169,7 @@ public sealed partial class BossCore : Component
 
     protected override void OnUpdate()
     {
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         // While a comic or a menu is open, the last frame stays visible.
         if (dt <= 0 || GameField.Frozen) return;
         ReadHeroPosition();
@@ -225,7 +225,7 @@ public sealed partial class BossCore : Component
     {
         secondsUntilAwake = MathF.Max(secondsUntilAwake - dt, 0);
         // The health bar begins to fill 0.9 seconds after the boss began to wake.
-        if (SecondsSinceWakingBegan > 0.9f) healthBarFill = MathF.Min(healthBarFill + dt / 1.1f, 1);
+        if (SecondsSinceWakingBegan > 0.9f) healthBarFillShare = MathF.Min(healthBarFillShare + dt / 1.1f, 1);
         rageBannerSecondsLeft = MathF.Max(rageBannerSecondsLeft - dt, 0);
         UpdateParticles(dt);
         if (isFightDecided)
@@ -265,8 +265,8 @@ public sealed partial class BossCore : Component
         whiteFlashCooldownSecondsLeft = MathF.Max(whiteFlashCooldownSecondsLeft - dt, 0);
         redFlashSecondsLeft = MathF.Max(redFlashSecondsLeft - dt, 0);
         UpdateGrowingRings(dt);
-        shakeStrength = MathF.Max(shakeStrength - dt, 0);
-        if (shakeStrength > 0) Field.Effects.FieldFx.Shake(0.4f * shakeStrength);
+        cameraShakeStrength = MathF.Max(cameraShakeStrength - dt, 0);
+        if (cameraShakeStrength > 0) Field.Effects.FieldFx.Shake(0.4f * cameraShakeStrength);
     }
 
     /// <summary>Calls <see cref="Ended"/> some seconds after the fight was decided.</summary>

@@ -61,12 +61,12 @@ public sealed record BossDef
     /// <summary>Half of the shadow's width and height (X, Y) and its distance below the feet (Z). If all are 0, <see cref="Foot"/> is used.</summary>
     public Vector3 Shadow { get; init; }
     public Vector2 ShadowRadii { get => new(Shadow.X, Shadow.Y); init => Shadow = new Vector3(value, Shadow.Z); }
-    public float ShadowDistanceBelowFeet { get => Shadow.Z; init => Shadow = Shadow with { Z = value }; }
+    public float ShadowBelowFeetPx { get => Shadow.Z; init => Shadow = Shadow with { Z = value }; }
     public Color ShadowColor { get; init; } = Color.Parse("#1a121650");
 
     /// <summary>Distance between the boss's position and the lower edge of the body, which is drawn below it.</summary>
     public float DrawDY { get; init; }
-    public float BodyBottomBelowPosition { get => DrawDY; init => DrawDY = value; }
+    public float BodyBottomBelowPositionPx { get => DrawDY; init => DrawDY = value; }
 
     /// <summary>True if the brain paints the body.</summary>
     public bool CustomBody { get; init; }

@@ -16,7 +16,7 @@ public sealed partial class BossFight
 
     /// <summary>The camera follows this object while it doesn't look at the hero himself.</summary>
     private SceneObject cameraAnchor = null!;
-    private Vector2 cameraOffset;
+    private Vector2 cameraOffsetFromHero;
     private float? zoomBeforeFight;
     private bool isHeroWatchingFromGate;
 
@@ -27,9 +27,9 @@ public sealed partial class BossFight
         isHeroWatchingFromGate = !Awake && Core != null && IsInGate(Lair!, here) && !IsFollowedByMonsters(here);
         var wantedOffset = GetWantedCameraOffset(here, camera.Camera.View.Height);
         // Approach the wanted offset gradually, at the same speed for every frame rate.
-        cameraOffset += (wantedOffset - cameraOffset) * Math.Clamp(1 - MathF.Exp(-6 * Clock.Delta), 0, 1);
-        cameraAnchor.WorldPosition = here + cameraOffset;
-        var isBackAtHero = wantedOffset == Vector2.Zero && cameraOffset.LengthSquared() <= 0.0001f;
+        cameraOffsetFromHero += (wantedOffset - cameraOffsetFromHero) * Math.Clamp(1 - MathF.Exp(-6 * Clock.DeltaSeconds), 0, 1);
+        cameraAnchor.WorldPosition = here + cameraOffsetFromHero;
+        var isBackAtHero = wantedOffset == Vector2.Zero && cameraOffsetFromHero.LengthSquared() <= 0.0001f;
         if (isBackAtHero && camera.Target == cameraAnchor) camera.SetTarget(hero.Object, snap: false);
         else if (!isBackAtHero && camera.Target != cameraAnchor) camera.SetTarget(cameraAnchor, snap: false);
     }
@@ -53,7 +53,7 @@ public sealed partial class BossFight
         if (isHeroWatchingFromGate) return 0.7f;
         if (!Awake) return 0;
         if (isWaking) return 0.85f;
-        return boss.Brain.IsOutOfSight() ? 0 : 0.5f;
+        return boss.Brain.IsBossOutOfSight() ? 0 : 0.5f;
     }
 
     /// <summary>Whether a point is in the gate of an arena. The closed rooms of hell have rock instead of a gate.</summary>

@@ -72,7 +72,7 @@ public sealed partial class BossFight : Component
 
     public bool MusicHard => Core is { Diff: BossDef.Hard };
 
-    protected override int ScriptOrder => UpdateOrders.BossFight;
+    protected override int UpdateOrder => UpdateOrders.BossFight;
 
     /// <summary>Whether a position is in the arena of a running fight or in the border around it.</summary>
     public static bool NearAwakeArena(Vector2 p) => Fighting && Instance!.Lair is { } lair && IsInArena(lair, p, margin: ArenaClear);
@@ -127,7 +127,7 @@ public sealed partial class BossFight : Component
         Art ??= new BossArt();
         cameraAnchor = new SceneObject("BossCamAnchor", Object);
         // After a teleport, the camera begins directly above the hero.
-        if (field is { Hero: { } hero }) hero.TeleportedByOffset += _ => cameraOffset = default;
+        if (field is { Hero: { } hero }) hero.TeleportedByOffset += _ => cameraOffsetFromHero = default;
         ShowSavedChests();
     }
 

@@ -29,7 +29,7 @@ public sealed class BossLines : Component
 
     private readonly Vector2[] arenaOutline = new Vector2[OutlinePointCount];
     private BossPaint borderPaint = null!;
-    private bool wasVisible;
+    private bool wasAnyBorderVisible;
 
     protected override void OnCreated() => borderPaint = BossPaint.Create("BossLines", Object);
 
@@ -51,8 +51,8 @@ public sealed class BossLines : Component
         }
         // When the last arena is no longer visible, remove its line, which would otherwise stay.
         if (isAnyVisible) borderPaint.EndFrame();
-        else if (wasVisible) borderPaint.Clear();
-        wasVisible = isAnyVisible;
+        else if (wasAnyBorderVisible) borderPaint.Clear();
+        wasAnyBorderVisible = isAnyVisible;
     }
 
     private void PaintArenaBorder(FieldLairs.Lair lair, float alpha)

@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Bosses;
 // The slime king. He has no animations: his layers are stretched instead.
 public sealed partial class BossView
 {
-    private const float RageFadeSeconds = 0.5f, CollapseSeconds = 0.45f;
+    private const float RageColorFadeSeconds = 0.5f, CollapseSeconds = 0.45f;
     private static readonly Color Red = new(1, 0.23f, 0.18f), GlowColor = Color.FromBytes(255, 70, 50);
 
     private SlimeKingVisual? slimeKing;
@@ -22,7 +22,7 @@ public sealed partial class BossView
     private void CreateSlimeKing(BossArt art)
     {
         glow = new SceneObject("Glow", flipRoot) { Position = new Vector2(0, 124 * CellsPerPx), Scale = new Vector2(732 * CellsPerPx) }
-            .Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.SoftGlow, -1));
+            .Add<SpriteView>(static s => (s.Sprite, s.DrawOrder) = (FxSprites.SoftGlow, -1));
         slimeKing = new SlimeKingVisual(art, flipRoot);
     }
 

@@ -39,14 +39,14 @@ public sealed partial class BossView : Component
         set
         {
             field = value;
-            if (rig != null) rig.Player.Speed = value;
+            if (rig != null) rig.Player.SpeedFactor = value;
         }
     } = 1;
 
     public static BossView Create(BossCore core, BossArt? art, SceneObject parent)
     {
         var view = new SceneObject("View", parent).Add<BossView>(v => v.core = core);
-        view.Object.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        view.Object.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         view.CreateBody(art);
         return view;
     }
@@ -65,7 +65,7 @@ public sealed partial class BossView : Component
     public void Tick(float dt)
     {
         slimeKingAnimationSeconds += Speed * dt;
-        if (slimeKing != null) slimeKing.Rage = Math.Clamp(slimeKing.Rage + (Angry ? dt : -dt) / RageFadeSeconds, 0, 1);
+        if (slimeKing != null) slimeKing.Rage = Math.Clamp(slimeKing.Rage + (Angry ? dt : -dt) / RageColorFadeSeconds, 0, 1);
     }
 
     public void Show(bool isVisible) => Object.IsActive = isVisible;
@@ -105,7 +105,7 @@ public sealed partial class BossView : Component
 
     private void CreateBody(BossArt? art)
     {
-        shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.Order) = (FxSprites.Circle, ShadowOrder));
+        shadow = new SceneObject("Shadow", Object).Add<SpriteView>(static s => (s.Sprite, s.DrawOrder) = (FxSprites.Circle, ShadowOrder));
         body = new SceneObject("Body", Object);
         flipRoot = new SceneObject("Flip", body);
         if (core.Def.CustomBody) return;

@@ -16,10 +16,10 @@ namespace Lampwarren.Game.Camp;
 /// <summary>The decorations and residents that make the camp a home. More of them appear with each camp level. The player can't use them.</summary>
 internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowSprite)
 {
-    private const int FlatSpriteOrder = -60;
+    private const int FlatSpriteDrawOrder = -60;
     private const float MinHeightForShadowCells = 40 / GameUnits.HtmlCellPx;
     private const float BlockedAreaHalfDepthCells = 0.17f, FootToBlockedAreaCenterYCells = 0.1f;
-    private const float ResidentHalfWidthCells = 0.32f;
+    private const float ResidentBlockedHalfWidthCells = 0.32f;
 
     private const float LampLightStrength = 0.6f;
 
@@ -74,7 +74,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
             var center = CampSite.At(decoration.X, decoration.Y + FootToBlockedAreaCenterYCells);
             CampBlockers.Add(center, decoration.BlockedAreaHalfWidth, BlockedAreaHalfDepthCells);
         }
-        foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentHalfWidthCells, BlockedAreaHalfDepthCells);
+        foreach (var resident in residents) CampBlockers.Add(resident.Foot, ResidentBlockedHalfWidthCells, BlockedAreaHalfDepthCells);
     }
 
     private void AddDecoration(Decoration decoration, bool showDust)
@@ -83,7 +83,7 @@ internal sealed partial class CampDecorations(SceneObject? root, Sprite? shadowS
         var position = CampSite.At(decoration.X, decoration.Y);
         // Sprites that reach below their anchor lie flat on the ground, like rugs. Figures are drawn over them.
         var isFlat = sprite.Bounds.Bottom < -0.1f;
-        var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteOrder : DrawOrders.Figures);
+        var group = AddGroup(root, decoration.Name, position, isFlat ? FlatSpriteDrawOrder : DrawOrders.Figures);
         if (!isFlat && sprite.Size.Y >= MinHeightForShadowCells) group.AddShadow(shadowSprite, 0.88f * sprite.Size.X, 0.32f * sprite.Size.X);
         group.AddPart("Art", sprite, order: 1);
         if (decoration.Name == "lamp-post") lamps.Add((position + PostFootToLamp, group));

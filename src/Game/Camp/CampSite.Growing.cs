@@ -76,7 +76,7 @@ public sealed partial class CampSite
         var (elapsedSeconds, clearedCount) = (0f, 0);
         while (clearedCount < cells.Count)
         {
-            elapsedSeconds += Clock.Delta;
+            elapsedSeconds += Clock.DeltaSeconds;
             // Clear all cells whose time has come. They are sorted by their time. The safe area grows with the rings that are cleared.
             for (; clearedCount < cells.Count && cells[clearedCount].Time <= elapsedSeconds; clearedCount++)
             {
@@ -105,7 +105,7 @@ public sealed partial class CampSite
         {
             for (var x = -size / 2; x < size / 2; x++)
             {
-                var ring = Math.Max(GetCenterToOuterEdge(x), GetCenterToOuterEdge(y));
+                var ring = Math.Max(CountCellsFromCenter(x), CountCellsFromCenter(y));
                 var isAlreadyClear = ring <= oldSize / 2;
                 if (isAlreadyClear) continue;
                 // The rings are cleared one after another, from the inside to the outside.
@@ -119,5 +119,5 @@ public sealed partial class CampSite
     }
 
     /// <summary>Counts the cells from the camp's centre to the far edge of a column or row. The centre is between the numbers −1 and 0.</summary>
-    private static int GetCenterToOuterEdge(int columnOrRow) => columnOrRow < 0 ? -columnOrRow : columnOrRow + 1;
+    private static int CountCellsFromCenter(int columnOrRow) => columnOrRow < 0 ? -columnOrRow : columnOrRow + 1;
 }

@@ -61,5 +61,5 @@ public static class DrawOrders
     /// <summary>Loot that has just been won. It covers the damage numbers of the hits that won it.</summary>
     public const int CollectedLoot = 3650;
     /// <summary>The black that covers the whole field while a cutscene moves the view to a gate or back to the hero's old position.</summary>
-    public const int FieldFade = 3700;
+    public const int CutsceneBlackout = 3700;
 }

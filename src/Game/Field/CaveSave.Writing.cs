@@ -58,7 +58,7 @@ public sealed partial class CaveSave
     /// <summary>Writes the save when it's time to. A background thread writes the file, so that the frame doesn't wait for the disk.</summary>
     public void Tick(GameField field)
     {
-        var elapsed = Clock.RealTime - lastWriteTime;
+        var elapsed = Clock.RealSecondsSinceStart - lastWriteTime;
         if (elapsed < MaxGap && !((isDirty || UserDataManager.Instance.ShouldRetrySoon) && elapsed >= MinGap)) return;
         ResetWriteTimer();
         if (CanWrite(field)) UserDataManager.Instance.SaveOnWorkerThread();
@@ -134,7 +134,7 @@ public sealed partial class CaveSave
     private void ResetWriteTimer()
     {
         isDirty = false;
-        lastWriteTime = Clock.RealTime;
+        lastWriteTime = Clock.RealSecondsSinceStart;
     }
 
     private void CopyDropsToSave(FieldDrops drops, Vector2 incomingRewardPosition)

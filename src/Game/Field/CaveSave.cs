@@ -21,7 +21,7 @@ public sealed partial class CaveSave
 
     // The ids in Data.Dead and Data.Done once more, for quick searches.
     private readonly HashSet<string> dead, done;
-    private double lastWriteTime = Clock.RealTime;
+    private double lastWriteTime = Clock.RealSecondsSinceStart;
     private bool isDirty;
     /// <summary>True when a new cave has replaced an older one, from which the player still has waypoints.</summary>
     private bool hasNewCaveReplacedSavedOne;

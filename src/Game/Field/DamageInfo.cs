@@ -20,7 +20,7 @@ public readonly record struct DamageInfo(int Amount, Vector2 From)
     public bool IsMinorHit { get; init; }
 
     /// <summary>Strength with which a monster is pushed away; 1 is usual.</summary>
-    public float Knockback { get; init; }
+    public float KnockbackStrength { get; init; }
 
     /// <summary>Colour of the damage number, for special kinds of damage. Null uses the ordinary colours.</summary>
     public Color? DamageNumberColor { get; init; }

@@ -54,10 +54,10 @@ public static class Enemies
             // Reaching the edge of a boss is enough. If enemyRadiusShare is less than 1, an attack must reach farther into a monster.
             var margin = enemy.IsBoss ? enemy.Radius : enemyRadiusShare * enemy.Radius;
             var isCircle = sideSign == 0;
-            return isCircle ? Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance : IsInBandAhead(enemy, margin);
+            return isCircle ? Monster.FlatDistance(start, enemy.Position) - margin <= maxDistance : IsInRectangleAhead(enemy, margin);
         }
 
-        private readonly bool IsInBandAhead(IEnemy enemy, float margin)
+        private readonly bool IsInRectangleAhead(IEnemy enemy, float margin)
         {
             if (minDistance >= maxDistance) return false; // A projectile that hasn't moved since the last frame hits nothing.
             var (ahead, aside) = ((enemy.Position.X - start.X) * sideSign, MathF.Abs(enemy.Position.Y - start.Y));

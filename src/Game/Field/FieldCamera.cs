@@ -25,8 +25,8 @@ public sealed class FieldCamera : Component
     public float lookLerp = 4;
 
     private float shakeTimeLeft, hurtTimeLeft, lookPointBlend;
-    private Func<Vector2>? getLookPoint;
-    private Vector2 lookPoint, basePosition, shakeOffset;
+    private Func<Vector2>? getPointOfInterest;
+    private Vector2 lookPoint, positionWithoutShake, shakeOffset;
     private SpriteView? hurtOverlay;
 
     public Camera Camera { get; private set; } = null!;
@@ -64,7 +64,7 @@ public sealed class FieldCamera : Component
         zoom = ZoomTarget;
         ApplyZoom();
         if (Target == null) return;
-        Object.WorldPosition = basePosition = GetViewCentre(Target.WorldPosition);
+        Object.WorldPosition = positionWithoutShake = GetViewCentre(Target.WorldPosition);
     }
 
     /// <summary>Shakes the view for this many seconds, or longer if a longer shake is still running. A longer shake is also stronger.</summary>
@@ -77,7 +77,7 @@ public sealed class FieldCamera : Component
     public void Look(Func<Vector2>? getPoint)
     {
         if (getPoint != null && lookPointBlend <= 0) lookPoint = getPoint();
-        getLookPoint = getPoint;
+        getPointOfInterest = getPoint;
     }
 
     /// <summary>Returns the cells in the view, enlarged by a margin on every side.</summary>
@@ -94,14 +94,14 @@ public sealed class FieldCamera : Component
     {
         Camera = Object.Require<Camera>();
         ZoomTarget = zoom;
-        basePosition = Object.WorldPosition;
+        positionWithoutShake = Object.WorldPosition;
         ApplyZoom();
     }
 
     protected override void OnLateUpdate()
     {
-        var dt = Clock.Delta;
-        zoom += (ZoomTarget - zoom) * GetEasingShare(zoomLerp, dt);
+        var dt = Clock.DeltaSeconds;
+        zoom += (ZoomTarget - zoom) * GetShareOfRemainingDistance(zoomLerp, dt);
         if (MathF.Abs(ZoomTarget - zoom) < 0.001f) zoom = ZoomTarget;
         // The window may have changed its shape.
         ApplyZoom();
@@ -109,15 +109,16 @@ public sealed class FieldCamera : Component
 
         // The camera follows its target, usually the hero, or shows a point of interest.
         var wantedPosition = GetNextViewCentre(GetViewCentre(Target.WorldPosition), dt);
-        basePosition = followLerp > 0 ? Vector2.Lerp(basePosition, wantedPosition, GetEasingShare(followLerp, dt)) : wantedPosition;
+        positionWithoutShake = followLerp > 0 ? Vector2.Lerp(positionWithoutShake, wantedPosition, GetShareOfRemainingDistance(followLerp, dt))
+            : wantedPosition;
         UpdateShakeOffset(dt);
-        Object.WorldPosition = basePosition + shakeOffset;
+        Object.WorldPosition = positionWithoutShake + shakeOffset;
         hurtTimeLeft = MathF.Max(0, hurtTimeLeft - dt);
         UpdateHurtOverlay();
     }
 
     /// <summary>Returns the share of the remaining way that an easing covers in this time. It doesn't depend on the frame rate.</summary>
-    private static float GetEasingShare(float rate, float dt) => Math.Clamp(1 - MathF.Exp(-rate * dt), 0, 1);
+    private static float GetShareOfRemainingDistance(float rate, float dt) => Math.Clamp(1 - MathF.Exp(-rate * dt), 0, 1);
 
     private static Color GetHurtColor(float strength) => new(1, 30 / 255f, 30 / 255f, MathF.Min(1, strength * 1.4f));
 
@@ -126,7 +127,7 @@ public sealed class FieldCamera : Component
 
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 
-    private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.HalfHeight * CentreAboveTargetInViewHeights };
+    private Vector2 GetViewCentre(Vector2 point) => point with { Y = point.Y + 2 * Camera.ViewHalfHeight * CentreAboveTargetInViewHeights };
 
     /// <summary>Turns the view smoothly between the target and a point of interest, and returns its new centre.</summary>
     private Vector2 GetNextViewCentre(Vector2 centreOnTarget, float dt)
@@ -134,12 +135,12 @@ public sealed class FieldCamera : Component
         // lookLerp is the speed of two movements: lookPoint follows the point of interest, and lookPointBlend turns the view there or back.
         const float PointFollowFactor = 1.5f, BlendSpeedFactor = 0.4f;
         var wantedBlend = 0f; // 0 for the target, 1 for the point of interest.
-        if (getLookPoint != null)
+        if (getPointOfInterest != null)
         {
-            var followShare = Math.Clamp(GetEasingShare(lookLerp, dt) * PointFollowFactor, 0, 1);
-            lookPoint += (getLookPoint() - lookPoint) * followShare;
-            // The callback may have set getLookPoint to null. Then the view returns to the target.
-            wantedBlend = getLookPoint != null ? 1 : 0;
+            var followShare = Math.Clamp(GetShareOfRemainingDistance(lookLerp, dt) * PointFollowFactor, 0, 1);
+            lookPoint += (getPointOfInterest() - lookPoint) * followShare;
+            // The callback may have set getPointOfInterest to null. Then the view returns to the target.
+            wantedBlend = getPointOfInterest != null ? 1 : 0;
         }
         var maxChange = dt * lookLerp * BlendSpeedFactor;
         lookPointBlend = lookPointBlend < wantedBlend ? MathF.Min(lookPointBlend + maxChange, wantedBlend) : MathF.Max(lookPointBlend - maxChange, wantedBlend);
@@ -158,7 +159,7 @@ public sealed class FieldCamera : Component
         shakeOffset = new Vector2(x, Rand.Visuals.NextFloat(-maxOffset, maxOffset));
     }
 
-    private void ApplyZoom() => Camera.HalfHeight = ViewWidth * 0.5f / MathF.Max(Camera.Aspect, 0.01f);
+    private void ApplyZoom() => Camera.ViewHalfHeight = ViewWidth * 0.5f / MathF.Max(Camera.Aspect, 0.01f);
 
     private void UpdateHurtOverlay()
     {
@@ -169,13 +170,13 @@ public sealed class FieldCamera : Component
         }
         hurtOverlay ??= new SceneObject("HurtOverlay", Object).Add<SpriteView>(static s =>
         {
-            s.Order = DrawOrders.HurtFlash;
+            s.DrawOrder = DrawOrders.HurtFlash;
             s.Sprite = FxSprites.Get("fx-hurt", CreateHurtSprite);
         });
         hurtOverlay.IsEnabled = true;
         // The overlay is 1600 design pixels wide and high, which is larger than the view. Only in a very slim window, it must be higher.
         var size = UnitsPerRefPx * 1600;
-        hurtOverlay.Object.Scale = new Vector2(size, MathF.Max(size, 2 * Camera.HalfHeight));
+        hurtOverlay.Object.Scale = new Vector2(size, MathF.Max(size, 2 * Camera.ViewHalfHeight));
         hurtOverlay.Color = GetHurtColor(hurtTimeLeft);
     }
 }

@@ -33,7 +33,7 @@ public sealed partial class GameField
         GameMusic.Want(ChooseMusic());
         PauseForPopups();
         if (Frozen) return;
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         var heroPosition = Hero?.Object.WorldPosition;
         if (heroPosition != null) Flow?.Update(heroPosition.Value, dt); // Flow leads monsters to the hero.
         Mana.Tick(dt);

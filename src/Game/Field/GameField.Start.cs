@@ -39,7 +39,7 @@ public sealed partial class GameField
         HoldAct = false;
         Clock.TimeScale = 1;
         HeroPets.Hidden = false;
-        fieldCamera ??= SceneTree.Scene.GetInSelfOrChildren<FieldCamera>();
+        fieldCamera ??= SceneTree.SceneRoot.GetInSelfOrChildren<FieldCamera>();
         // "No FieldCamera was found. Please add one to the Main Camera."
         if (fieldCamera == null) Log.Warn("[GameField] FieldCamera 를 찾지 못했습니다. Main Camera 에 FieldCamera 를 붙여 주세요.");
         // Objects in the pool must not be updated.

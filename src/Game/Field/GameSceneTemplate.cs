@@ -48,11 +48,11 @@ public sealed class GameSceneTemplate : ITemplate
         });
         new SceneObject("FloorPlane", field).Add(new FloorPlane
         {
-            Order = DrawOrders.FloorPlane,
+            DrawOrder = DrawOrders.FloorPlane,
             material = new Material("Lampwarren/RegionFloor"),
             walls = walls,
         });
-        new SceneObject("FloorTiles", field).Add(new FloorTiles { Order = DrawOrders.FloorTiles, tiles = floor, walls = walls });
+        new SceneObject("FloorTiles", field).Add(new FloorTiles { DrawOrder = DrawOrders.FloorTiles, tiles = floor, walls = walls });
         field.Add(new HeroXray { alpha = 0.25f });
         field.Add(new GameField
         {

@@ -177,7 +177,7 @@ public sealed partial class FieldHazards
 
     private void UpdateBeam(Hazard hazard)
     {
-        var phase = (time + hazard.CycleOffset).GetCycleTime(BeamCycleSeconds);
+        var phase = (time + hazard.CycleOffsetSeconds).GetSecondsInCycle(BeamCycleSeconds);
         hazard.State = phase switch { < BeamBurnStartsAtSeconds => "warn", < BeamBurnStopsAtSeconds => "on", _ => "off" };
         var isHeroInBeam = MathF.Abs(heroY - hazard.Y) / GroundYScale < 24 && heroX > hazard.HazardLeftX && heroX < hazard.HazardRightX;
         if (hazard.State == "on" && isHeroVulnerable && isHeroInBeam) Hurt(baseDamage: 10, heroX / PxPerCell, hazard.Y / PxPerCell + 0.5f);
@@ -195,10 +195,10 @@ public sealed partial class FieldHazards
 
     private void UpdateVent(Hazard hazard)
     {
-        hazard.CooldownLeft = MathF.Max(0, hazard.CooldownLeft - frameSeconds);
+        hazard.CooldownSecondsLeft = MathF.Max(0, hazard.CooldownSecondsLeft - frameSeconds);
         hazard.VentFireSecondsLeft = MathF.Max(0, hazard.VentFireSecondsLeft - frameSeconds);
-        if (!isHeroVulnerable || hazard.CooldownLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
-        hazard.CooldownLeft = VentArt.CoolTime;
+        if (!isHeroVulnerable || hazard.CooldownSecondsLeft > 0 || GetDistanceToHero(hazard) >= VentRadiusPx) return;
+        hazard.CooldownSecondsLeft = VentArt.CoolTime;
         hazard.VentFireSecondsLeft = VentArt.FireTime;
         // The hero is pushed away from this point. It is slightly below the middle, so that a hero on the vent is pushed up the screen.
         Hurt(VentDamage, hazard.X / PxPerCell, hazard.Y / PxPerCell - 0.2f);
@@ -207,8 +207,8 @@ public sealed partial class FieldHazards
 
     private void DrawVent(Hazard hazard)
     {
-        VentArt.DrawFloor(painter.Floor, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.VentFireSecondsLeft, time);
-        VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.CooldownLeft, hazard.VentFireSecondsLeft, time);
+        VentArt.DrawFloor(painter.Floor, hazard.X, hazard.Y, hazard.CooldownSecondsLeft, hazard.VentFireSecondsLeft, time);
+        VentArt.DrawAbove(painter, hazard.X, hazard.Y, hazard.CooldownSecondsLeft, hazard.VentFireSecondsLeft, time);
     }
 
     /// <summary>The colours of floors and beams in one region. The last two are those of the device that sends out a beam.</summary>

@@ -104,7 +104,7 @@ public sealed partial class FieldHazards
         {
             case "swell":
                 var size = 1 + 0.35f * MathF.Min(1, hazard.SecondsInState / BushSwellSeconds);
-                DrawBush(hazard.X + GetTremble(2), hazard.Y, size);
+                DrawBush(hazard.X + GetTrembleOffset(2), hazard.Y, size);
                 const float BushHeightPx = 84;
                 DrawWarningMark(hazard.X, hazard.Y + BushHeightPx * size + WarningMarkSpriteHeightPx);
                 break;
@@ -132,10 +132,10 @@ public sealed partial class FieldHazards
 
     private void UpdateGas(Hazard hazard)
     {
-        hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(GasCycleSeconds);
+        hazard.SecondsInCycle = (time + hazard.CycleOffsetSeconds).GetSecondsInCycle(GasCycleSeconds);
         if (hazard.SecondsInCycle is > GasStartsAtSeconds and < GasStopsAtSeconds)
         {
-            if (isHeroVulnerable && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", seconds: 0.5f)) HurtOverTime(baseDamage: 5);
+            if (isHeroVulnerable && GetDistanceToHero(hazard) < GasRadiusPx && TryStartCooldown("gas", seconds: 0.5f)) HurtHeroOverTime(baseDamage: 5);
             if (Rand.Visuals.RollChance(18 * frameSeconds))
                 SpawnParticle(GetRandomAround(hazard.X, 120), GetRandomAround(hazard.Y, 60), GasColors, speed: 20, riseSpeed: 25, life: 1.1f, isRound: true);
         }

@@ -55,7 +55,7 @@ public sealed partial class FieldHazards
     /// <summary>Pulls the hero towards the middle of the whirl, where he takes damage.</summary>
     private void UpdateSandWhirl(Hazard hazard)
     {
-        hazard.Rotation = (hazard.Rotation + 1.6f * frameSeconds) % MathF.Tau;
+        hazard.WhirlOrSnowballRotation = (hazard.WhirlOrSnowballRotation + 1.6f * frameSeconds) % MathF.Tau;
         var distance = GetDistanceToHero(hazard);
         if (!isHeroVulnerable || distance >= WhirlRadiusPx) return;
         var pull = new Vector2(hazard.X - heroX, hazard.Y - heroY);
@@ -63,7 +63,7 @@ public sealed partial class FieldHazards
         pull *= (1 - distance / 140) * WhirlPullPxPerSecond / MathF.Max(pull.Length(), 0.001f);
         heroPushSpeedX += pull.X;
         heroPushSpeedY += pull.Y;
-        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", seconds: 0.6f)) HurtOverTime(baseDamage: 6);
+        if (distance < WhirlDamageRadiusPx && TryStartCooldown("sand", seconds: 0.6f)) HurtHeroOverTime(baseDamage: 6);
     }
 
     private void DrawSandWhirl(Hazard hazard)
@@ -103,7 +103,7 @@ public sealed partial class FieldHazards
     /// <summary>Returns a point of a spiral arm. Each step along the arm leads 8 pixels inwards from its outer end.</summary>
     private static Vector2 GetWhirlPoint(Hazard hazard, int arm, float stepsAlongArm, float outwardPx)
     {
-        var (sin, cos) = MathF.SinCos(hazard.Rotation + 2.09f * arm + 0.35f * stepsAlongArm);
+        var (sin, cos) = MathF.SinCos(hazard.WhirlOrSnowballRotation + 2.09f * arm + 0.35f * stepsAlongArm);
         var r = 110 - 8 * stepsAlongArm + outwardPx;
         return new Vector2(hazard.X + r * cos, hazard.Y + r * sin * GroundYScale);
     }
@@ -111,7 +111,7 @@ public sealed partial class FieldHazards
     /// <summary>Releases two bees when the hero comes near. A warning comes before.</summary>
     private void UpdateHoneycomb(Hazard hazard)
     {
-        hazard.CooldownLeft -= frameSeconds;
+        hazard.CooldownSecondsLeft -= frameSeconds;
         if (hazard.SecondsUntilBees > 0)
         {
             hazard.SecondsUntilBees -= frameSeconds;
@@ -121,14 +121,14 @@ public sealed partial class FieldHazards
                 ReleaseBee(hazard, offsetXPx: 20);
             }
         }
-        else if (hazard.CooldownLeft <= 0 && isHeroVulnerable && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
+        else if (hazard.CooldownSecondsLeft <= 0 && isHeroVulnerable && GetDistanceToHero(hazard) < HoneycombTriggerDistancePx)
         {
-            (hazard.CooldownLeft, hazard.SecondsUntilBees) = (HoneycombCooldownSeconds, HoneycombWarnSeconds);
+            (hazard.CooldownSecondsLeft, hazard.SecondsUntilBees) = (HoneycombCooldownSeconds, HoneycombWarnSeconds);
         }
         for (var i = hazard.Bees.Count - 1; i >= 0; i--)
         {
             MoveBee(hazard.Bees[i]);
-            if (hazard.Bees[i].Age >= BeeLifeSeconds) hazard.Bees.RemoveAt(i);
+            if (hazard.Bees[i].AgeSeconds >= BeeLifeSeconds) hazard.Bees.RemoveAt(i);
         }
     }
 
@@ -141,29 +141,29 @@ public sealed partial class FieldHazards
     /// <summary>Moves a bee to the hero in a zigzag. The bee stings him when it reaches him.</summary>
     private void MoveBee(Bee bee)
     {
-        bee.Age += frameSeconds;
+        bee.AgeSeconds += frameSeconds;
         // The bee aims at the hero's body, which is 40 pixels above his feet.
         var toHero = new Vector2(heroX - bee.X, heroY + 40 - bee.Y);
         var distance = MathF.Max(toHero.Length(), 0.001f);
         bee.FacingSignX = toHero.X > 0 ? 1 : -1;
-        bee.X += (MathF.Sin(9 * bee.Age + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * frameSeconds;
-        bee.Y += (MathF.Cos(7 * bee.Age + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * frameSeconds;
+        bee.X += (MathF.Sin(9 * bee.AgeSeconds + bee.ZigzagPhase) * 60 + toHero.X / distance * BeePxPerSecond) * frameSeconds;
+        bee.Y += (MathF.Cos(7 * bee.AgeSeconds + bee.ZigzagPhase) * 40 + toHero.Y / distance * BeePxPerSecond) * frameSeconds;
         if (distance >= BeeStingDistancePx || isHeroDown) return;
         Hurt(baseDamage: 8, bee.X / PxPerCell, bee.Y / PxPerCell);
         // A bee dies when it stings: this age is beyond its lifetime.
-        bee.Age = 99;
+        bee.AgeSeconds = 99;
         SpawnParticles(bee.X, bee.Y, BeeDeathColors, count: 6, speed: 80);
     }
 
     private void DrawHoneycomb(Hazard hazard)
     {
         foreach (var bee in hazard.Bees)
-            DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSignX < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.Age)));
-        if (!world.IsSolid(hazard.HoneycombWallX, hazard.HoneycombWallY)) return;
+            DrawSpriteByKey("bee", bee.X, bee.Y - 20, scale: 0.8f, bee.FacingSignX < 0, MathF.Min(1, 3 * (BeeLifeSeconds - bee.AgeSeconds)));
+        if (!world.IsSolid(hazard.HoneycombWallCellX, hazard.HoneycombWallCellY)) return;
         const float WallHeightPx = 66;
-        var (x, top) = (PxPerCell * hazard.HoneycombWallX, PxPerCell * (hazard.HoneycombWallY + 1) + WallHeightPx);
+        var (x, top) = (PxPerCell * hazard.HoneycombWallCellX, PxPerCell * (hazard.HoneycombWallCellY + 1) + WallHeightPx);
         // Sort the honeycomb by a point just in front of its wall. So it covers the wall, but not the hero when he is in front of the wall.
-        var layer = GetLayer(StandingHazardsOrder, x, PxPerCell * hazard.HoneycombWallY - 1);
+        var layer = GetLayer(StandingHazardsOrder, x, PxPerCell * hazard.HoneycombWallCellY - 1);
         layer.Quad(new(x + 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - PxPerCell + 3), new(x + PxPerCell - 3, top - 3), new(x + 3, top - 3),
             HoneycombBackgroundColor);
         DrawWaxCells(hazard, layer, x, top);
@@ -177,14 +177,14 @@ public sealed partial class FieldHazards
     private void DrawWaxCells(Hazard hazard, BossPaint.Layer layer, float left, float top)
     {
         const float CellWidth = 21;
-        var shake = hazard.SecondsUntilBees > 0 ? GetTremble(distance: 2) : 0;
+        var shake = hazard.SecondsUntilBees > 0 ? GetTrembleOffset(distance: 2) : 0;
         for (var row = 0; row < 5; row++)
         {
             for (var column = 0; column < 5; column++)
             {
                 var (x, y) = (shake + left + 4 + 19 * column + CellWidth / 2 * (row % 2), top - 22 - 14 * row);
                 if (x + CellWidth > left + PxPerCell || y < top - PxPerCell) continue;
-                var isFull = GetRepeatableRandom(5.3f * row + 7.1f * column + 12.9f * hazard.HoneycombWallX + 3.7f * hazard.HoneycombWallY) > 0.35f;
+                var isFull = GetRepeatableRandom(5.3f * row + 7.1f * column + 12.9f * hazard.HoneycombWallCellX + 3.7f * hazard.HoneycombWallCellY) > 0.35f;
                 // "combE" is the sprite of an empty cell.
                 var cell = GetSpriteByKey(isFull ? "comb" : "combE");
                 layer.Sprite(cell, x + CellWidth / 2, y, 0.6f * cell.Size.X * PxPerCell, Color.White);

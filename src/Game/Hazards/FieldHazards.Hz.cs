@@ -27,15 +27,15 @@ public sealed partial class FieldHazards
         internal ref float SecondsInCycle => ref P;
         /// <summary>Seconds by which the cycle is ahead of the common clock, so that hazards don't act at the same moment.</summary>
         public float Off;
-        internal ref float CycleOffset => ref Off;
+        internal ref float CycleOffsetSeconds => ref Off;
         public float Cd;
-        internal ref float CooldownLeft => ref Cd;
+        internal ref float CooldownSecondsLeft => ref Cd;
         /// <summary>Seconds until a honeycomb releases its bees. 0 when it isn't going to release any.</summary>
         public float Warn;
         internal ref float SecondsUntilBees => ref Warn;
         /// <summary>Rotation of a whirl of sand in radians, or of a snowball in quarter turns.</summary>
         public float Rot;
-        internal ref float Rotation => ref Rot;
+        internal ref float WhirlOrSnowballRotation => ref Rot;
         public float R;
         internal ref float Radius => ref R;
         /// <summary>X coordinate of the snowball, or −1 when none is rolling.</summary>
@@ -60,8 +60,8 @@ public sealed partial class FieldHazards
         public float EndX, EndY;
         public int Hp;
         public int Wx, Wy;
-        internal ref int HoneycombWallX => ref Wx;
-        internal ref int HoneycombWallY => ref Wy;
+        internal ref int HoneycombWallCellX => ref Wx;
+        internal ref int HoneycombWallCellY => ref Wy;
         /// <summary>Name of the present state. The Update method of each kind shows its states.</summary>
         public string St = "";
         internal ref string State => ref St;
@@ -83,7 +83,7 @@ public sealed partial class FieldHazards
         public bool Lock;
         internal ref bool IsStatueTurningLocked => ref Lock;
         public float RotCd;
-        internal ref float StatueTurnCooldownLeft => ref RotCd;
+        internal ref float StatueTurnCooldownSecondsLeft => ref RotCd;
         /// <summary>Cells of a hazard of the kind Tiles. Groups of them strike in turn.</summary>
         public CellPos[] Cells = [];
         /// <summary>Each pattern lists the indices of the <see cref="Cells"/> that strike together.</summary>
@@ -104,7 +104,7 @@ public sealed partial class FieldHazards
         public bool CanHit => Instance?.IsNearHero(this) == true && Kind switch
         {
             HazardKind.Spore => ShrineBushSaveId != null && !IsBushCleared,
-            HazardKind.Statue => PuzzleDataOfStatue != null && !IsStatueTurningLocked && StatueTurnCooldownLeft <= 0,
+            HazardKind.Statue => PuzzleDataOfStatue != null && !IsStatueTurningLocked && StatueTurnCooldownSecondsLeft <= 0,
             HazardKind.Tower => RepairSecondsLeft <= 0,
             _ => false,
         };
@@ -125,7 +125,7 @@ public sealed partial class FieldHazards
     {
         public float X, Y;
         public float T;
-        internal ref float Age => ref T;
+        internal ref float AgeSeconds => ref T;
         /// <summary>1 when the bee looks to the right, −1 to the left.</summary>
         public float Dir = 1;
         internal ref float FacingSignX => ref Dir;

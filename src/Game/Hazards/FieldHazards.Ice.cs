@@ -58,7 +58,7 @@ public sealed partial class FieldHazards
     {
         if (hazard.State == "hole")
         {
-            DrawHole(hazard);
+            DrawIceHole(hazard);
             return;
         }
         var isCracking = hazard.State == "crack";
@@ -95,7 +95,7 @@ public sealed partial class FieldHazards
     private static void DrawGleam(BossPaint.Layer layer, float x, float y, float length) =>
         layer.Line(x, y, x + length, y + length, 4, Color.White.WithAlpha(0.75f));
 
-    private void DrawHole(Hazard hazard)
+    private void DrawIceHole(Hazard hazard)
     {
         DrawGroundDisc(hazard.X, hazard.Y, hazard.Radius, IceDeepColor, 0.95f, GroundFillOrder);
         DrawGroundDisc(hazard.X - 0.15f * hazard.Radius, hazard.Y + 4, 0.6f * hazard.Radius, IceCrackColor, 0.8f, GroundLineOrder);
@@ -114,13 +114,13 @@ public sealed partial class FieldHazards
 
     private void UpdateSnowballLane(Hazard hazard)
     {
-        hazard.SecondsInCycle = (time + hazard.CycleOffset).GetCycleTime(SnowballCycleSeconds);
+        hazard.SecondsInCycle = (time + hazard.CycleOffsetSeconds).GetSecondsInCycle(SnowballCycleSeconds);
         // In each cycle, the lane warns first. Then a snowball rolls from its left end to its right end.
         var rollTime = hazard.SecondsInCycle - SnowballWarnSeconds;
         if (rollTime > 0 && rollTime < (hazard.HazardRightX - hazard.HazardLeftX) / SnowballPxPerSecond)
         {
             hazard.SnowballX = hazard.HazardLeftX + SnowballPxPerSecond * rollTime;
-            hazard.Rotation = 9 * rollTime;
+            hazard.WhirlOrSnowballRotation = 9 * rollTime;
             if (isHeroVulnerable && MathF.Abs(heroX - hazard.SnowballX) < 50 && MathF.Abs(heroY - hazard.Y) / GroundYScale < 46)
             {
                 // The hero is pushed away from this point. It is to the left of the snowball, so that he is pushed to the right.
@@ -157,13 +157,13 @@ public sealed partial class FieldHazards
         var ball = GetSpriteByKey("snowball");
         GetLayer(StandingHazardsOrder, hazard.SnowballX, hazard.Y).Sprite(
             ball, hazard.SnowballX, hazard.Y + ball.Size.Y * PxPerCell * Size / 2, ball.Size.X * PxPerCell * Size, Color.White,
-            -MathF.Floor(hazard.Rotation) * MathF.PI / 2, anchorX: 0.5f, anchorY: 0.5f);
+            -MathF.Floor(hazard.WhirlOrSnowballRotation) * MathF.PI / 2, anchorX: 0.5f, anchorY: 0.5f);
     }
 
     /// <summary>Lets the statue wait, charge and breathe out cold air, again and again.</summary>
     private void UpdateStatue(Hazard hazard)
     {
-        hazard.StatueTurnCooldownLeft = MathF.Max(hazard.StatueTurnCooldownLeft - frameSeconds, 0);
+        hazard.StatueTurnCooldownSecondsLeft = MathF.Max(hazard.StatueTurnCooldownSecondsLeft - frameSeconds, 0);
         switch (hazard.State)
         {
             case "idle" when hazard.SecondsInState > StatueIdleSeconds:
@@ -216,7 +216,7 @@ public sealed partial class FieldHazards
         var toHero = GroundGeometry.Unsquash(new(heroX - hazard.X, heroY - hazard.Y));
         // The angle between the direction in which the statue looks and the direction to the hero, from −π to π.
         var offAngle = MathF.IEEERemainder(MathF.Atan2(toHero.Y, toHero.X) - hazard.FacingAngle, MathF.Tau);
-        return MathF.Abs(offAngle) < BreathHalfAngle && toHero.Length() < BreathLengthPx;
+        return MathF.Abs(offAngle) < BreathHalfAngleRadians && toHero.Length() < BreathLengthPx;
     }
 
     private void DrawStatue(Hazard hazard)
@@ -231,14 +231,14 @@ public sealed partial class FieldHazards
             for (var side = -1; side <= 1; side += 2)
             {
                 // A dashed line along each side of the cone on the ground that the breath will reach.
-                var (sideSin, sideCos) = MathF.SinCos(hazard.FacingAngle + side * BreathHalfAngle);
+                var (sideSin, sideCos) = MathF.SinCos(hazard.FacingAngle + side * BreathHalfAngleRadians);
                 var (endX, endY) = (coneTipX + BreathLengthPx * sideCos, coneTipY + BreathLengthPx * sideSin * GroundYScale);
                 DrawDashedLine(coneTipX, coneTipY, endX, endY, width: 5, alarm, GroundLineOrder, dashLength: 10, gapLength: 15);
             }
             DrawWarningMark(hazard.X, hazard.Y + 104 + WarningMarkSpriteHeightPx);
         }
         DrawShadow(hazard.X, hazard.Y, widthInArtPixels: 10);
-        var shake = isCharging ? GetTremble(1) : 0;
+        var shake = isCharging ? GetTrembleOffset(1) : 0;
         DrawSprite(frostStatue ?? GetSpriteByKey("statue"), new Vector2(hazard.X + shake, hazard.Y) / PxPerCell, Vector2.One, Color.White, StandingHazardsOrder,
             flip: MathF.Cos(hazard.FacingAngle) < -0.001f);
     }

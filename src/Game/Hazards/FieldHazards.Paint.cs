@@ -28,7 +28,7 @@ public sealed partial class FieldHazards
     /// <summary>Greatest horizontal and vertical distance from the hero at which hazards are drawn.</summary>
     private const float DrawRangeX = 9 * PxPerCell, DrawRangeY = 14 * PxPerCell;
     /// <summary>Half of the angle that a statue's breath covers.</summary>
-    private const float BreathHalfAngle = 0.45f;
+    private const float BreathHalfAngleRadians = 0.45f;
 
     /// <summary>The layers that have already been used in this frame.</summary>
     private readonly List<BossPaint.Layer> layers = [];
@@ -40,7 +40,7 @@ public sealed partial class FieldHazards
         if (field?.Hero == null) return;
         layers.Clear();
         painter.BeginFrame();
-        DrawClouds();
+        DrawPoisonClouds();
         foreach (var hazard in hazards)
         {
             if (IsVisible(hazard)) DrawHazard(hazard);
@@ -85,7 +85,7 @@ public sealed partial class FieldHazards
     internal bool IsVisible(Hazard hazard)
     {
         // Lanes, beams and floors are wide, so look at their nearest part.
-        var x = GetNearestX(hazard);
+        var x = GetXNearestToHero(hazard);
         // Beams and breath can reach into the view from outside.
         var reach = hazard.Kind switch { HazardKind.Tower => TowerBeamLengthPx, HazardKind.Statue => BreathLengthPx, _ => 0 };
         if (MathF.Abs(x - heroX) > DrawRangeX + reach || MathF.Abs(hazard.Y - heroY) > DrawRangeY) return false;
@@ -152,7 +152,7 @@ public sealed partial class FieldHazards
     private void DrawWarningMark(float x, float y) => DrawSpriteByKey("warn", x, y - WarningMarkSpriteHeightPx, order: AboveHazardsOrder);
 
     /// <summary>Returns the offset of a hazard that trembles before it attacks.</summary>
-    private float GetTremble(float distance) => IsBlinkOn(changesPerSecond: 30) ? distance : -distance;
+    private float GetTrembleOffset(float distance) => IsBlinkOn(changesPerSecond: 30) ? distance : -distance;
 
     private void DrawLine(float x0, float y0, float x1, float y1, float width, Color color, int order) =>
         GetLayer(order, x0, y0).Line(x0, y0, x1, y1, width, color);
@@ -185,7 +185,7 @@ public sealed partial class FieldHazards
         fan[0] = new Vector2(x, y);
         for (var i = 0; i <= Steps; i++)
         {
-            var (sin, cos) = MathF.SinCos(angle + (2f * i / Steps - 1) * BreathHalfAngle);
+            var (sin, cos) = MathF.SinCos(angle + (2f * i / Steps - 1) * BreathHalfAngleRadians);
             fan[i + 1] = new Vector2(x + cos * length, y + sin * length * GroundYScale);
         }
         GetLayer(GroundLineOrder).Poly(fan, color);

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Hazards;
 public sealed partial class FieldHazards
 {
     private const float MinCampDistanceCells = 24;
-    private const float MinSpacingCells = 4;
+    private const float MinCellsBetweenHazards = 4;
     private const int MaxChunksFilledPerFrame = 4;
     private const int TriesPerHazard = 10;
     private const int MinFloorCellsForHazards = 6;
@@ -41,7 +41,7 @@ public sealed partial class FieldHazards
 
     // The following fields belong to the chunk that AddHazardsToChunk is working on.
     /// <summary>Indices of the free floor cells of the chunk.</summary>
-    private readonly List<int> floorCells = [];
+    private readonly List<int> freeFloorIndices = [];
     /// <summary>Whether each cell of the chunk is free floor.</summary>
     private readonly bool[] isFreeFloor = new bool[WorldGrid.ChunkSize * WorldGrid.ChunkSize];
     private readonly List<CellPos> takenCells = [];
@@ -63,10 +63,10 @@ public sealed partial class FieldHazards
                 hazard.State = "idle";
                 break;
             case HazardKind.Gas or HazardKind.Roll:
-                hazard.CycleOffset = 4 * random.NextFraction;
+                hazard.CycleOffsetSeconds = 4 * random.NextFraction;
                 break;
             case HazardKind.Comb:
-                hazard.CooldownLeft = 1.5f;
+                hazard.CooldownSecondsLeft = 1.5f;
                 break;
             case HazardKind.Thin:
                 (hazard.State, hazard.Radius) = ("ok", DefaultIceRadiusPx);
@@ -127,22 +127,22 @@ public sealed partial class FieldHazards
         int x0 = cx * WorldGrid.ChunkSize, y0 = cy * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
         if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinCampDistanceCells) return;
-        floorCells.Clear();
+        freeFloorIndices.Clear();
         for (var i = 0; i < isFreeFloor.Length; i++)
         {
             int x = x0 + i % WorldGrid.ChunkSize, y = y0 + i / WorldGrid.ChunkSize;
             // Leave out floor that the player dug. Otherwise all hazards of the chunk would move after mining.
             isFreeFloor[i] = world.TryPeek(x, y, out var cell) && !cell.IsSolid && !cell.IsPool && !world.IsBroken(x, y);
-            if (isFreeFloor[i]) floorCells.Add(i);
+            if (isFreeFloor[i]) freeFloorIndices.Add(i);
         }
-        if (floorCells.Count < MinFloorCellsForHazards) return;
+        if (freeFloorIndices.Count < MinFloorCellsForHazards) return;
 
         // Each chunk has random numbers of its own, so that its hazards are always the same.
         (currentChunk, usedRandomNumberCount) = ((cx, cy), 0);
         takenCells.Clear();
-        // There are at most nine regions, one for each of the points at which FindRegions looks.
+        // There are at most nine regions, one for each of the points at which FindRegionsInChunk looks.
         Span<RegionId> regions = stackalloc RegionId[9];
-        var regionCount = FindRegions(x0, y0, regions);
+        var regionCount = FindRegionsInChunk(x0, y0, regions);
         foreach (var region in regions[..regionCount])
         {
             if (!HazardCounts.TryGetValue(region, out var kinds)) continue;
@@ -152,7 +152,7 @@ public sealed partial class FieldHazards
     }
 
     /// <summary>Fills the span with the different regions of a chunk, and returns their number.</summary>
-    private int FindRegions(int x0, int y0, Span<RegionId> regions)
+    private int FindRegionsInChunk(int x0, int y0, Span<RegionId> regions)
     {
         // Look at three columns and three rows of cells. A chunk is 32 cells wide and high.
         ReadOnlySpan<int> offsets = [5, 16, 27];
@@ -175,7 +175,7 @@ public sealed partial class FieldHazards
     {
         for (var i = 0; i < TriesPerHazard; i++)
         {
-            var indexInChunk = floorCells[(int)(NextRandom() * floorCells.Count) % floorCells.Count];
+            var indexInChunk = freeFloorIndices[(int)(NextRandom() * freeFloorIndices.Count) % freeFloorIndices.Count];
             var cell = new CellPos(currentChunk.Cx * WorldGrid.ChunkSize + indexInChunk % WorldGrid.ChunkSize,
                 currentChunk.Cy * WorldGrid.ChunkSize + indexInChunk / WorldGrid.ChunkSize);
             if (!CanPlaceAt(cell, region) || CreateIfItFits(kind, cell) is not { } hazard) continue;
@@ -191,7 +191,7 @@ public sealed partial class FieldHazards
     {
         if (!IsWilderness(cell) || world.Generator.RegionAt(cell.X, cell.Y) != region) return false;
         foreach (var other in takenCells)
-            if (Vector2.Distance(cell.Center, other.Center) < MinSpacingCells) return false;
+            if (Vector2.Distance(cell.Center, other.Center) < MinCellsBetweenHazards) return false;
         return true;
     }
 
@@ -221,7 +221,7 @@ public sealed partial class FieldHazards
                 // A honeycomb is on the front of the wall above its cell.
                 if (!IsBreakableWall(cell.X, cell.Y + 1)) return null;
                 var honeycomb = Make(kind, x, y);
-                (honeycomb.HoneycombWallX, honeycomb.HoneycombWallY) = (cell.X, cell.Y + 1);
+                (honeycomb.HoneycombWallCellX, honeycomb.HoneycombWallCellY) = (cell.X, cell.Y + 1);
                 return honeycomb;
             case HazardKind.Statue:
                 if (FindAngleWithLongestView(cell) is not { } angle) return null;

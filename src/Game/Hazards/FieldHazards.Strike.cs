@@ -28,7 +28,7 @@ public sealed partial class FieldHazards
     {
         switch (hazard.Kind)
         {
-            case HazardKind.Statue when hazard is { PuzzleDataOfStatue: not null, IsStatueTurningLocked: false, StatueTurnCooldownLeft: <= 0 }:
+            case HazardKind.Statue when hazard is { PuzzleDataOfStatue: not null, IsStatueTurningLocked: false, StatueTurnCooldownSecondsLeft: <= 0 }:
                 TurnStatue(hazard);
                 return true;
             case HazardKind.Spore when hazard is { ShrineBushSaveId: not null, IsBushCleared: false }:
@@ -46,7 +46,7 @@ public sealed partial class FieldHazards
     private void TurnStatue(Hazard statue)
     {
         SetState(statue, "idle");
-        statue.StatueTurnCooldownLeft = FieldShrineMaps.RotCd;
+        statue.StatueTurnCooldownSecondsLeft = FieldShrineMaps.RotCd;
         statue.HasStruck = false;
         OnRotate?.Invoke(statue);
         SpawnParticles(statue.X, statue.Y + 50, IceSplinterColors, count: 10, speed: 100, life: 0.4f);

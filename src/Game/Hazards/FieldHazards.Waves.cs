@@ -78,7 +78,7 @@ public sealed partial class FieldHazards
     private void UpdateSandstormOrHeatWave(bool isHeatWave)
     {
         var period = isHeatWave ? HeatWavePeriodSeconds : SandstormPeriodSeconds;
-        var cycleTime = time.GetCycleTime(period);
+        var cycleTime = time.GetSecondsInCycle(period);
         // A cycle is quiet at first. Then comes the warning, and at the end the wave. Before the wave begins, this number is negative.
         var sinceStart = cycleTime - (period - WaveDurationSeconds);
         if (sinceStart <= -WaveWarnSeconds) return;
@@ -94,7 +94,7 @@ public sealed partial class FieldHazards
         // A storm pushes the hero even if a blessing protects him from its damage.
         var isProtected = isHeatWave ? field!.Shrines is { HeatProof: true } : field!.Shrines is { SandProof: true };
         if (!isHeatWave) heroPushSpeedX += StormPushPxPerSecond;
-        if (!isProtected && TryStartCooldown("wave", seconds: 0.5f)) HurtOverTime(baseDamage: 4);
+        if (!isProtected && TryStartCooldown("wave", seconds: 0.5f)) HurtHeroOverTime(baseDamage: 4);
     }
 
     private void ShowWaveWarning((bool Hell, int Number) wave, bool hasWaveBegun)
@@ -113,7 +113,7 @@ public sealed partial class FieldHazards
         else hud.ShowWarning(warningText!, WaveWarningBannerSeconds);
     }
 
-    private void UpdateClouds()
+    private void UpdatePoisonClouds()
     {
         for (var i = poisonClouds.Count - 1; i >= 0; i--)
         {
@@ -141,10 +141,10 @@ public sealed partial class FieldHazards
     {
         if (poisonSecondsLeft <= 0) return;
         poisonSecondsLeft -= frameSeconds;
-        if (!isHeroDown && TryStartCooldown("poison", seconds: 0.5f)) HurtOverTime(baseDamage: 2);
+        if (!isHeroDown && TryStartCooldown("poison", seconds: 0.5f)) HurtHeroOverTime(baseDamage: 2);
     }
 
-    private void DrawClouds()
+    private void DrawPoisonClouds()
     {
         foreach (var cloud in poisonClouds)
         {

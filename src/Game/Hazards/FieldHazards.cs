@@ -95,7 +95,7 @@ public sealed partial class FieldHazards : Component
             return;
         }
         AddHazardsToNewChunks();
-        frameSeconds = Clock.Delta;
+        frameSeconds = Clock.DeltaSeconds;
         time += frameSeconds;
         heroPushSpeedX = heroPushSpeedY = 0;
         frostSecondsLeft = MathF.Max(frostSecondsLeft - frameSeconds, 0);
@@ -116,7 +116,7 @@ public sealed partial class FieldHazards : Component
             else if (hazard is { Kind: HazardKind.Tower, RepairSecondsLeft: > 0 }) UpdateBrokenTower(hazard);
         }
         UpdateWeather(hero);
-        UpdateClouds();
+        UpdatePoisonClouds();
         UpdatePoison();
         UpdateParticles();
         if (heroPushSpeedX != 0 || heroPushSpeedY != 0) field.Hero.Push(new Vector2(heroPushSpeedX, heroPushSpeedY) / PxPerCell);
@@ -154,10 +154,10 @@ public sealed partial class FieldHazards : Component
         }
     }
 
-    private bool IsNearHero(Hazard hazard) => MathF.Abs(GetNearestX(hazard) - heroX) <= ActiveRangeX && MathF.Abs(hazard.Y - heroY) <= ActiveRangeY;
+    private bool IsNearHero(Hazard hazard) => MathF.Abs(GetXNearestToHero(hazard) - heroX) <= ActiveRangeX && MathF.Abs(hazard.Y - heroY) <= ActiveRangeY;
 
     /// <summary>Returns the X coordinate of the hazard's part that is nearest to the hero. Lanes, beams and floors are wide.</summary>
-    private float GetNearestX(Hazard hazard) =>
+    private float GetXNearestToHero(Hazard hazard) =>
         hazard.HazardRightX > hazard.HazardLeftX ? Math.Clamp(heroX, hazard.HazardLeftX, hazard.HazardRightX) : hazard.X;
 
     /// <summary>Returns the distance between the hero and a point, measured along the ground.</summary>
@@ -171,7 +171,7 @@ public sealed partial class FieldHazards : Component
     /// <summary>Damages the hero once and pushes him away from a point.</summary>
     internal void Hurt(float baseDamage, float cellX, float cellY) => field!.HeroHealth?.Hurt(ScaleDamageToRegion(baseDamage), new Vector2(cellX, cellY));
 
-    private void HurtOverTime(float baseDamage) => field!.HeroHealth?.Dot(ScaleDamageToRegion(baseDamage));
+    private void HurtHeroOverTime(float baseDamage) => field!.HeroHealth?.Dot(ScaleDamageToRegion(baseDamage));
 
     /// <summary>Returns true once per interval, so that continuous damage isn't dealt in every frame. Hazards with the same key share the interval.</summary>
     private bool TryStartCooldown(string key, float seconds)

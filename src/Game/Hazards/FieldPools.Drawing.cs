@@ -48,7 +48,7 @@ public sealed partial class FieldPools
         {
             var age = pool.Lifetime - pool.TimeLeft;
             // A puddle grows when it appears, and shrinks a little while it fades.
-            var size = (0.85f + 0.15f * fade) * GetGrowth(MathF.Min(1, age / PuddleGrowSeconds));
+            var size = (0.85f + 0.15f * fade) * GetPuddleScale(MathF.Min(1, age / PuddleGrowSeconds));
             var color = Color.White.WithAlpha(fade * MathF.Min(1, age / 0.08f));
             var puddle = floor.Sprite(goo, at.X, at.Y, 2 * r / PuddleShareOfSpriteWidth * size, color, anchorY: 0.5f, flipX: pool.IsMirrored);
             // The sprite shows the puddle from straight above. Flatten it like the ground.
@@ -63,7 +63,7 @@ public sealed partial class FieldPools
     }
 
     /// <summary>Returns the size of a new puddle. It grows a little beyond its full size and shrinks back.</summary>
-    private static float GetGrowth(float progress)
+    private static float GetPuddleScale(float progress)
     {
         if (progress >= 1) return 1;
         var left = progress - 1;

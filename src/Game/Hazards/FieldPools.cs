@@ -32,7 +32,7 @@ public sealed partial class FieldPools : Component
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float GroundYScale = GameUnits.GroundYScale;
     private const int SpritesPerKind = 3;
-    private const float SlowdownAfterLeavingSeconds = 0.2f;
+    private const float SlowdownAfterLeavingPoolSeconds = 0.2f;
     private const float HeroHeldByWaxSeconds = 1;
     private const float RingHalfWidthCells = 30 / PxPerCell;
 
@@ -115,7 +115,7 @@ public sealed partial class FieldPools : Component
     {
         // When the last pool has disappeared, draw once more to remove it from the screen.
         if (pools.Count + fireRings.Count == 0 && !isShowingPools) return;
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         var health = GameField.Instance?.HeroHealth;
         // Pools and rings don't affect a hero who has fainted. "hero" is null then.
         var hero = health is { Hp: > 0, IsDown: false } ? GameField.Instance!.Hero : null;
@@ -148,7 +148,7 @@ public sealed partial class FieldPools : Component
         switch (pool.Kind)
         {
             case Kind.Honey or Kind.Spore:
-                hero.Stick(SlowdownAfterLeavingSeconds);
+                hero.Stick(SlowdownAfterLeavingPoolSeconds);
                 break;
             case Kind.Wax when !pool.HasCaughtHeroBefore:
                 pool.HasCaughtHeroBefore = true;

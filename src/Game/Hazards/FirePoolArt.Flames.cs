@@ -18,7 +18,7 @@ public static partial class FirePoolArt
         var alpha = Alpha(pool);
         if (alpha <= 0 || pool.Age >= pool.Life) return;
         var layer = painter.Actor(pool.X, pool.Y);
-        var (r, heat, count) = (pool.Radius * GetScaleWhileGrowing(pool), 1 - GetCooling(pool), GetFlameCount(pool));
+        var (r, heat, count) = (pool.Radius * GetScaleWhileGrowing(pool), 1 - GetCoolingProgress(pool), GetFlameCount(pool));
         // Draw the flames from back to front.
         Span<float> nearness = stackalloc float[count];
         Span<int> order = stackalloc int[count];

@@ -43,7 +43,7 @@ public static partial class FirePoolArt
     public static void DrawFloor(Layer layer, Pool pool, float alpha)
     {
         if (alpha <= 0) return;
-        var (r, cooling) = (pool.Radius * GetScaleWhileGrowing(pool), GetCooling(pool));
+        var (r, cooling) = (pool.Radius * GetScaleWhileGrowing(pool), GetCoolingProgress(pool));
         var flicker = 0.85f + 0.1f * MathF.Sin(9 * pool.Age + pool.Seed) + 0.05f * MathF.Sin(17 * pool.Age + 2 * pool.Seed);
         var centerColor = Color.Lerp(HotColor.Fade(flicker), ColdColor, cooling).Fade(alpha);
         var edgeColor = Color.Lerp(HotEdgeColor, ColdEdgeColor, cooling).Fade(alpha);
@@ -91,7 +91,7 @@ public static partial class FirePoolArt
     }
 
     /// <summary>Returns 0 while the pool is hot, and 1 when it begins to fade.</summary>
-    private static float GetCooling(Pool pool) => Clamp01((pool.Age - (pool.Life - CoolingSeconds)) / CoolingSeconds);
+    private static float GetCoolingProgress(Pool pool) => Clamp01((pool.Age - (pool.Life - CoolingSeconds)) / CoolingSeconds);
 
     /// <summary>Returns a point of the edge, which moves all the time.</summary>
     private static Vector2 GetEdgePoint(Pool pool, float angle, float radius)

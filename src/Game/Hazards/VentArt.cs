@@ -20,12 +20,12 @@ public static partial class VentArt
 {
     public const float FireTime = 1, CoolTime = 3;
 
-    private const float SpriteWidth = 104;
+    private const float SpriteWidthPx = 104;
 
     /// <summary>Distance from the sprite's upper edge to the middle of the hole, as a share of the sprite's height.</summary>
     private const float TopToHoleShareOfHeight = 0.563f;
 
-    private const float HoleRadiusX = 30.27027f, HoleRadiusY = 8.648648f;
+    private const float HoleRadiusXPx = 30.27027f, HoleRadiusYPx = 8.648648f;
     private const float EmberSeconds = 1.1f;
 
     private static readonly Color EmberColor = Rgba(255, 120, 50, 1), SparkColor = Rgba(255, 225, 140, 1);
@@ -40,7 +40,7 @@ public static partial class VentArt
     public static void DrawFloor(Layer layer, float x, float y, float cooldownLeft, float fireSecondsLeft, Instant time)
     {
         if (ColdSprite is not { } cold) return;
-        var heat = GetHeat(cooldownLeft, fireSecondsLeft, time, GetSeed(x, y));
+        var heat = GetHeatShare(cooldownLeft, fireSecondsLeft, time, GetSeed(x, y));
         // The shadow of the vent, and its light on the ground around it.
         const float ShadowRadiusX = 68.64f, ShadowRadiusY = 31.066465f;
         layer.RadialOval(x, y - 4, ShadowRadiusX, ShadowRadiusY, Rgba(10, 4, 3, 0.55f), Rgba(10, 4, 3, 0));
@@ -48,10 +48,10 @@ public static partial class VentArt
         DrawVentSprite(layer, cold, x, y, alpha: 1);
         DrawVentSprite(layer, HotSprite, x, y, MathF.Min(1, heat * 1.15f));
         // The glowing inside of the hole: a wide orange light, a small bright one, and a shadow below the upper rim.
-        layer.RadialOval(x, y - HoleRadiusY / 4, 0.9f * HoleRadiusX, 0.8f * HoleRadiusY, Rgba(255, 110, 40, heat * 0.7f), Rgba(120, 20, 10, 0));
-        layer.RadialOval(x, y - 0.3f * HoleRadiusY, 0.5f * HoleRadiusX, 0.5f * HoleRadiusY,
+        layer.RadialOval(x, y - HoleRadiusYPx / 4, 0.9f * HoleRadiusXPx, 0.8f * HoleRadiusYPx, Rgba(255, 110, 40, heat * 0.7f), Rgba(120, 20, 10, 0));
+        layer.RadialOval(x, y - 0.3f * HoleRadiusYPx, 0.5f * HoleRadiusXPx, 0.5f * HoleRadiusYPx,
             fireSecondsLeft > 0 ? Rgba(255, 240, 200, heat * 0.95f) : Rgba(255, 170, 70, heat * 0.95f), Rgba(255, 110, 40, 0));
-        layer.RadialOval(x, y + 0.45f * HoleRadiusY, 0.85f * HoleRadiusX, 0.45f * HoleRadiusY, Rgba(20, 8, 6, 0.6f), Rgba(20, 8, 6, 0));
+        layer.RadialOval(x, y + 0.45f * HoleRadiusYPx, 0.85f * HoleRadiusXPx, 0.45f * HoleRadiusYPx, Rgba(20, 8, 6, 0.6f), Rgba(20, 8, 6, 0));
     }
 
     /// <summary>Draws the fire, sparks and smoke. They cover the hero when he is behind the vent.</summary>
@@ -74,7 +74,7 @@ public static partial class VentArt
     }
 
     /// <summary>Returns how hot the vent looks, 0 to 1. The glow pulses while the vent is ready. After a burst, it first fades and then grows again.</summary>
-    private static float GetHeat(float cooldownLeft, float fireSecondsLeft, Instant time, float seed)
+    private static float GetHeatShare(float cooldownLeft, float fireSecondsLeft, Instant time, float seed)
     {
         if (fireSecondsLeft > 0) return 1;
         if (cooldownLeft <= 0) return time.GetWave(radiansPerSecond: 3.2f, offset: seed) * 0.2f + 0.78f;
@@ -153,7 +153,7 @@ public static partial class VentArt
     }
 
     private static void DrawVentSprite(Layer layer, Sprite? sprite, float x, float y, float alpha) =>
-        layer.Sprite(sprite, x, y, SpriteWidth, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - TopToHoleShareOfHeight);
+        layer.Sprite(sprite, x, y, SpriteWidthPx, Color.White.WithAlpha(alpha), rotation: 0, anchorX: 0.5f, 1 - TopToHoleShareOfHeight);
 
     /// <summary>Returns a number for a vent's position, so that neighbouring vents don't flicker alike.</summary>
     private static float GetSeed(float x, float y) => 10 * GetRepeatableRandom(0.013f * x + 0.007f * y);

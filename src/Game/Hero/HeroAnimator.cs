@@ -172,7 +172,7 @@ public sealed class HeroAnimator : Component
     {
         MirrorFigure();
         if (Rig is not { } rig) return;
-        rig.Speed = 1;
+        rig.SpeedFactor = 1;
         // A hero who looks left uses the clip for the right side, too, because his figure is mirrored.
         var idleState = CurrentFacing == Facing.Front ? StateIdle : StateIdleRight;
         var state = CurrentAction == HeroAction.Move ? StateRun : idleState;
@@ -183,7 +183,7 @@ public sealed class HeroAnimator : Component
     {
         MirrorFigure();
         if (Rig is not { } rig) return;
-        rig.Speed = speed;
+        rig.SpeedFactor = speed;
         SwitchBodyClip(rig, state, fade, progress);
     }
 

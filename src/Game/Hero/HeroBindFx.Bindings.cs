@@ -15,10 +15,10 @@ public sealed partial class HeroBindFx
     private static readonly Color IceFillColor = BossPaint.Rgba(190, 232, 255, 0.38f), IceEdgeColor = BossPaint.Rgba(235, 250, 255, 0.95f),
         IceInnerColor = BossPaint.Rgba(120, 180, 225, 0.7f);
 
-    private const float IceWidth = 120;
-    private const float IceHeight = 122;
-    private const float IceTopAboveFeet = 112;
-    private const float IceCornerRadius = 14;
+    private const float IceWidthPx = 120;
+    private const float IceHeightPx = 122;
+    private const float IceTopAboveFeetPx = 112;
+    private const float IceCornerRadiusPx = 14;
     private const float CrackGrowthSeconds = 0.4f;
     private const int SegmentsPerCrack = 3;
 
@@ -81,12 +81,12 @@ public sealed partial class HeroBindFx
     {
         var layer = painter!.Actor(at.X, at.Y - 6);
         layer.Alpha = Clamp01(age / 0.15f);
-        float left = at.X - IceWidth / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeet, bottom = top - IceHeight;
+        float left = at.X - IceWidthPx / 2 + 0.6f * shake, top = at.Y + IceTopAboveFeetPx, bottom = top - IceHeightPx;
         // The block, a reflection in its upper left corner, and an outer and an inner outline.
-        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom, IceWidth, IceHeight, IceCornerRadius, IceFillColor);
+        layer.RoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom, IceWidthPx, IceHeightPx, IceCornerRadiusPx, IceFillColor);
         layer.Tri(left + 10, top - 8, left + 96, top - 6, left + 14, top - 67.1f, Color.White.WithAlpha(0.18f));
-        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom, IceWidth, IceHeight, IceCornerRadius, lineWidth: 2.5f, IceEdgeColor);
-        layer.StrokeRoundRect(0, 0, rotation: 0, left + 4, bottom + 4, IceWidth - 8, IceHeight - 8, IceCornerRadius - 3, 1.6f, IceInnerColor);
+        layer.StrokeRoundRect(moveX: 0, moveY: 0, rotation: 0, left, bottom, IceWidthPx, IceHeightPx, IceCornerRadiusPx, lineWidth: 2.5f, IceEdgeColor);
+        layer.StrokeRoundRect(0, 0, rotation: 0, left + 4, bottom + 4, IceWidthPx - 8, IceHeightPx - 8, IceCornerRadiusPx - 3, 1.6f, IceInnerColor);
         DrawMovingReflection(layer, left, bottom, top, age);
         DrawCrystal(layer, left + 7, bottom + 3, 8);
         DrawCrystal(layer, left + 112, bottom + 2, 10);
@@ -97,7 +97,7 @@ public sealed partial class HeroBindFx
     /// <summary>Draws two bright stripes that cross the ice again and again, with a pause after each crossing.</summary>
     private static void DrawMovingReflection(BossPaint.Layer layer, float left, float bottom, float top, float age)
     {
-        layer.ClipRect = new Rect(left + 3, bottom + 3, IceWidth - 6, IceHeight - 6);
+        layer.ClipRect = new Rect(left + 3, bottom + 3, IceWidthPx - 6, IceHeightPx - 6);
         layer.Clip = true;
         const float CrossingPx = 160, CrossingsPerSecond = 1.3f, CrossingsUntilReturn = 1.6f;
         var offset = CrossingsPerSecond * age % CrossingsUntilReturn * CrossingPx;
@@ -119,7 +119,7 @@ public sealed partial class HeroBindFx
         var progress = Clamp01(1 - secondsLeft / MathF.Min(bindingSeconds, CrackGrowthSeconds));
         // The points of the cracks are measured downwards from the upper left corner. On the screen, y points up, so the height is negative.
         var corner = new Vector2(left, top);
-        var size = new Vector2(IceWidth, -IceHeight);
+        var size = new Vector2(IceWidthPx, -IceHeightPx);
         foreach (var (speed, points) in Cracks)
         {
             // The last visible segment is drawn only in part, so that the crack grows smoothly.

@@ -18,7 +18,7 @@ public sealed partial class HeroBindFx
     private SceneObject? visual;
     private RigPlayer? rig;
     private Vector2 positionBeforeShaking;
-    private float animationSpeed = 1;
+    private float animationSpeedBeforeFreezing = 1;
     private bool isShaking, isAnimationFrozen;
 
     private void ShakeFigure(float offsetX)
@@ -40,8 +40,8 @@ public sealed partial class HeroBindFx
     {
         if (rig == null) return;
         // This method runs in each frame. In the first one, remember the speed, because it is 0 from then on.
-        if (rig.Speed != 0) animationSpeed = rig.Speed;
-        rig.Speed = 0;
+        if (rig.SpeedFactor != 0) animationSpeedBeforeFreezing = rig.SpeedFactor;
+        rig.SpeedFactor = 0;
         isAnimationFrozen = true;
         for (var i = 0; i < rig.Nodes.Count; i++) TintBlue(rig.Nodes[i], rig.Nodes[i].Name);
         attachedSprites.Clear();
@@ -66,7 +66,7 @@ public sealed partial class HeroBindFx
         if (!isAnimationFrozen) return;
         isAnimationFrozen = false;
         // Don't replace a speed that other code has set meanwhile.
-        if (rig!.Speed == 0) rig.Speed = animationSpeed;
+        if (rig!.SpeedFactor == 0) rig.SpeedFactor = animationSpeedBeforeFreezing;
         foreach (var (part, colors) in tintedParts)
         {
             var now = GetColor(part);

@@ -23,10 +23,10 @@ public sealed partial class HeroBindFx : Component
     private HeroHealth? health;
     private BossPaint? painter;
     private RootKind shownBindingKind;
-    private Vector2 lastPosition;
+    private Vector2 lastHeroPositionPx;
     private bool hasEffectOnScreen;
 
-    protected override int ScriptOrder => UpdateOrders.BindingsHoldingHero;
+    protected override int UpdateOrder => UpdateOrders.BindingsHoldingHero;
 
     protected override void OnCreated()
     {
@@ -46,11 +46,11 @@ public sealed partial class HeroBindFx : Component
         var kind = isBindingVisible ? hero.BindKind : RootKind.None;
         if (kind != shownBindingKind)
         {
-            if (!isDown) ThrowPieces(BurstsWhenReleased[(int)shownBindingKind], lastPosition);
+            if (!isDown) ThrowPieces(BurstsWhenReleased[(int)shownBindingKind], lastHeroPositionPx);
             ThrowPieces(BurstsWhenBound[(int)kind], at);
             shownBindingKind = kind;
         }
-        lastPosition = at;
+        lastHeroPositionPx = at;
         if (kind == RootKind.Ice) ShowHeroAsFrozen();
         else Thaw();
         var shake = ShakeHeroAndGetOffset(kind);
@@ -91,7 +91,7 @@ public sealed partial class HeroBindFx : Component
             hasEffectOnScreen = false;
             return;
         }
-        painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.Scene);
+        painter ??= BossPaint.Create(nameof(HeroBindFx), GameField.Instance?.Object ?? SceneTree.SceneRoot);
         painter.BeginFrame();
         var (secondsLeft, age) = (hero!.RootLeft, hero.RootMax - hero.RootLeft);
         switch (kind)
@@ -100,7 +100,7 @@ public sealed partial class HeroBindFx : Component
             case RootKind.Ice: DrawIce(at, age, secondsLeft, shake); break;
             case RootKind.Wax: DrawWax(at, age); break;
         }
-        MoveAndDrawPieces(painter.Over, Clock.Delta);
+        MoveAndDrawPieces(painter.Over, Clock.DeltaSeconds);
         painter.EndFrame();
         hasEffectOnScreen = true;
     }

@@ -22,7 +22,7 @@ public sealed class HeroBlink : Component
     /// <summary>The time of invincibility is divided into short phases. The hero is hidden in every second one, and visible in the last.</summary>
     public bool IsHiddenByBlink => IsBlinking && (int)MathF.Ceiling(health!.InvLeft * ChangesPerSecond) % 2 == 0;
 
-    protected override int ScriptOrder => UpdateOrders.HeroBlink;
+    protected override int UpdateOrder => UpdateOrders.HeroBlink;
 
     protected override void OnCreated()
     {
@@ -45,13 +45,13 @@ public sealed class HeroBlink : Component
             // Skip what other code has hidden: otherwise it would become visible after the blink.
             foreach (var drawable in drawables)
             {
-                if (drawable.IsForcedOff) continue;
-                drawable.IsForcedOff = true;
+                if (drawable.IsHidden) continue;
+                drawable.IsHidden = true;
                 hiddenByBlink.Add(drawable);
             }
             return;
         }
-        foreach (var drawable in hiddenByBlink) drawable.IsForcedOff = false;
+        foreach (var drawable in hiddenByBlink) drawable.IsHidden = false;
         hiddenByBlink.Clear();
     }
 }

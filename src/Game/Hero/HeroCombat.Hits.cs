@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero;
 // What happens at the moment of the hit: everything in reach takes damage.
 public sealed partial class HeroCombat
 {
-    private const float GroundWaveOffsetCells = 0.28f;
+    private const float GroundWaveDistanceAheadCells = 0.28f;
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float EnemyHeightPxForLargestHitFlash = 110;
 
@@ -22,8 +22,8 @@ public sealed partial class HeroCombat
         var damage = (int)MathF.Round(comboDamage[Math.Min(comboStage, comboDamage.Length - 1)] * Attack);
         if (ComboStages[comboStage].HasGroundWave && !IsBareHanded)
         {
-            var ahead = GroundWaveOffsetCells * (heroAnimator?.Side ?? 1);
-            SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), TrailColor(comboStage));
+            var ahead = GroundWaveDistanceAheadCells * (heroAnimator?.Side ?? 1);
+            SlashFx.Instance?.AddWave(here + new Vector2(ahead, 0), GetTrailColor(comboStage));
         }
         // A staff damages enemies only with its spells.
         var enemies = HasStaff ? default : HitEnemies(damage, here);
@@ -51,14 +51,14 @@ public sealed partial class HeroCombat
             var flashPosition = position + new Vector2(0, 0.45f * enemy.Height);
             var flashScale = MathF.Min(enemy.Height * PxPerCell / EnemyHeightPxForLargestHitFlash, 1);
             var dealt = RollDamage(enemy, damage, out var isCrit);
-            enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavyHit = IsLastStage, IsCritical = isCrit, Knockback = 1, IsWeaponHit = true });
+            enemy.TakeDamage(new DamageInfo(dealt, from) { IsHeavyHit = IsLastStage, IsCritical = isCrit, KnockbackStrength = 1, IsWeaponHit = true });
             lantern?.AfterHit(enemy, dealt, isCrit);
             // Bosses make their own sound and sparks.
             if (enemy.IsBoss) continue;
             hits.HasHitMonster = true;
             hits.HasCriticalHit |= isCrit;
             if (SlashFx.Instance is not { } fx) continue;
-            fx.AddHit(flashPosition, IsLastStage, TrailColor(comboStage), flashScale);
+            fx.AddHit(flashPosition, IsLastStage, GetTrailColor(comboStage), flashScale);
             gear?.Aura.Burst(flashPosition);
         }
         return hits;

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero;
 // Finds out what the hero can attack, and whether an enemy keeps him from mining.
 public sealed partial class HeroCombat
 {
-    private const float FightRangeCells = 4;
+    private const float ApproachingMonsterMaxCells = 4;
     /// <summary>Longer than the reach of an attack, so that it includes monsters that the last hit has pushed away.</summary>
     private const float CloseMonsterMaxCells = 2.5f;
     /// <summary>A monster counts as close only if it can walk to the hero in this number of steps. This excludes monsters behind a wall.</summary>
@@ -55,7 +55,7 @@ public sealed partial class HeroCombat
             var monster = monsters[i];
             var keepsDistance = monster.Brain is { IsCloseFighter: false };
             if (monster.IsDead || monster.IsAsleep || keepsDistance) continue;
-            if (Vector2.DistanceSquared(here, monster.Position) >= FightRangeCells * FightRangeCells) continue;
+            if (Vector2.DistanceSquared(here, monster.Position) >= ApproachingMonsterMaxCells * ApproachingMonsterMaxCells) continue;
             var isComingForHero = world.LineClear(here, monster.Position, step: 0.3f, onFoot: true) && flow.CanReachHero(monster.Position);
             if (isComingForHero) return true;
         }

@@ -24,7 +24,7 @@ public sealed partial class HeroCombat : Component
     private HeroGear? gear;
     private HeroStaff staff = null!;
     private HeroLanternPower? lantern;
-    private bool isCastingSpell, hasHit;
+    private bool isCastingSpell, hasReachedHitTime;
     private int comboStage;
     private float timeIntoSwing;
 
@@ -89,7 +89,7 @@ public sealed partial class HeroCombat : Component
         if (MathF.Abs(offsetX) > 0.1f) heroAnimator?.Face(offsetX < 0 ? Facing.Left : Facing.Right);
         comboStage = comboStageIndex;
         timeIntoSwing = 0;
-        hasHit = false;
+        hasReachedHitTime = false;
         isCastingSpell = false;
         IsActive = true;
         heroAnimator?.Attack(comboStage, ComboStageSpeed);
@@ -108,9 +108,9 @@ public sealed partial class HeroCombat : Component
             return;
         }
         timeIntoSwing += ComboStageSpeed * dt;
-        if (!hasHit && timeIntoSwing >= ComboStages[comboStage].HitTime)
+        if (!hasReachedHitTime && timeIntoSwing >= ComboStages[comboStage].HitTime)
         {
-            hasHit = true;
+            hasReachedHitTime = true;
             HitAllInReach();
         }
         // The hit may have ended the attack, for example by defeating a boss.
@@ -140,12 +140,12 @@ public sealed partial class HeroCombat : Component
     {
         var isSwinging = IsActive && !isCastingSpell && !IsBareHanded;
         if (gear != null) gear.Aura.Swinging = isSwinging;
-        if (SlashFx.Instance is not { } fx || Clock.Delta <= 0) return;
+        if (SlashFx.Instance is not { } fx || Clock.DeltaSeconds <= 0) return;
         var isSpinning = false;
         if (isSwinging)
         {
             ref readonly var attack = ref ComboStages[comboStage];
-            var color = TrailColor(comboStage);
+            var color = GetTrailColor(comboStage);
             // Record only adds to the trail between the TrailTimes.
             if (gear != null && gear.Blade(out var innerEnd, out var tip)) fx.Record(timeIntoSwing, attack.TrailTimes, innerEnd, tip, color);
             // In some stages, the blade also circles the hero.
@@ -155,7 +155,7 @@ public sealed partial class HeroCombat : Component
         if (!isSpinning) fx.StopSpin();
     }
 
-    private Color TrailColor(int stageIndex)
+    private Color GetTrailColor(int stageIndex)
     {
         if (gear == null) return Color.White;
         return gear.Aura.Trail(out var own) ? own : gear.TrailColor(stageIndex);

@@ -22,8 +22,8 @@ public sealed partial class HeroController
     private const float BindingImmunitySeconds = 3;
 
     /// <summary>On ice, the difference to the wanted velocity shrinks at these rates per second. 2.4 means 4 % in a frame of 1/60 second.</summary>
-    private const float IceAcceleration = 2.4f;
-    private const float IceDeceleration = 1.6f;
+    private const float IceAccelerationPerSecond = 2.4f;
+    private const float IceDecelerationPerSecond = 1.6f;
 
     /// <summary>Square of the speed below which a hero on ice counts as standing.</summary>
     private const float MinIceSpeedSquared = 0.04f;
@@ -102,7 +102,7 @@ public sealed partial class HeroController
     /// <summary>Adds to the velocity that moves the hero in the next frame. Does nothing while the game is paused.</summary>
     public void Push(Vector2 velocity)
     {
-        if (Clock.Delta > 0) pendingPush += velocity;
+        if (Clock.DeltaSeconds > 0) pendingPush += velocity;
     }
 
     /// <summary>Moves the hero to the nearest free ground, for example after something was built where he stands.</summary>
@@ -268,11 +268,11 @@ public sealed partial class HeroController
         // A lantern with grip makes the hero both start and stop faster, up to five times as fast.
         var grip = 1 + 4 * IceGripFromLantern;
         if (IsStoppedByBoss) walkVelocity = Vector2.Zero;
-        else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDeceleration * grip * dt);
+        else if (input == Vector2.Zero) walkVelocity *= MathF.Exp(-IceDecelerationPerSecond * grip * dt);
         else
         {
             var wanted = input * moveSpeed * (IsSticky ? StickySpeedFactor : 1) * (IsSlowed ? bossSlowFactor : 1);
-            walkVelocity += (wanted - walkVelocity) * Math.Clamp(IceAcceleration * dt * grip, 0, 1);
+            walkVelocity += (wanted - walkVelocity) * Math.Clamp(IceAccelerationPerSecond * dt * grip, 0, 1);
         }
     }
 

@@ -76,7 +76,7 @@ public sealed partial class HeroController : Component
 
     public void Teleport(Vector2 point)
     {
-        StopActions();
+        StopDashFightAndMining();
         PlaceHeroAt(point);
         // A fainted hero stays on the ground.
         if (health is not { IsDown: true }) heroAnimator?.Idle();
@@ -84,7 +84,7 @@ public sealed partial class HeroController : Component
 
     public void OnFaint()
     {
-        StopActions();
+        StopDashFightAndMining();
         heroAnimator?.Die();
     }
 
@@ -125,7 +125,7 @@ public sealed partial class HeroController : Component
 
     protected override void OnUpdate()
     {
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         if (dt <= 0) return;
         UpdateAilments(dt);
         // A push lasts for one frame. It has no effect on a hero who lies on the ground, is knocked back or dashes.
@@ -162,11 +162,11 @@ public sealed partial class HeroController : Component
             miner?.Cancel();
             return;
         }
-        UpdateActions(dt);
+        UpdateFightingAndMining(dt);
         UpdateAnimation();
     }
 
-    private void UpdateActions(float dt)
+    private void UpdateFightingAndMining(float dt)
     {
         combat?.Tick(dt);
         var isFighting = combat != null && (combat.IsActive || HasReasonToFight(combat));
@@ -203,7 +203,7 @@ public sealed partial class HeroController : Component
         Velocity = walkVelocity = Vector2.Zero;
     }
 
-    private void StopActions()
+    private void StopDashFightAndMining()
     {
         dash.Cancel();
         combat?.Cancel();

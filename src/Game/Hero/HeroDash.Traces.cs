@@ -29,14 +29,14 @@ public sealed partial class HeroDash
     private readonly List<Afterimage> afterimages = [];
     private BossPaint? painter;
     private bool hasSpeedLinesOnScreen;
-    private float pxPerSecond;
+    private float dashPxPerSecond;
     private float secondsToNextAfterimage;
 
     protected override void OnLateUpdate()
     {
-        if (Active && pxPerSecond >= MinPxPerSecondForSpeedLines) DrawSpeedLines();
+        if (Active && dashPxPerSecond >= MinPxPerSecondForSpeedLines) DrawSpeedLines();
         else if (hasSpeedLinesOnScreen) painter!.Clear();
-        hasSpeedLinesOnScreen = Active && pxPerSecond >= MinPxPerSecondForSpeedLines;
+        hasSpeedLinesOnScreen = Active && dashPxPerSecond >= MinPxPerSecondForSpeedLines;
     }
 
     private void LeaveAfterimageAndDust(float dt)
@@ -88,12 +88,12 @@ public sealed partial class HeroDash
 
     private void DrawSpeedLines()
     {
-        painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.Scene);
+        painter ??= BossPaint.Create("DashPaint", GameField.Instance?.Object ?? SceneTree.SceneRoot);
         painter.BeginFrame();
         var hero = Object.WorldPosition * PxPerCell;
         // The lines cover the hero, so they are drawn after him.
         var layer = painter.Actor(hero.X, hero.Y - 1);
-        var brightness = MathF.Min((pxPerSecond - MinPxPerSecondForSpeedLines) / ExtraPxPerSecondForBrightestLines, 1);
+        var brightness = MathF.Min((dashPxPerSecond - MinPxPerSecondForSpeedLines) / ExtraPxPerSecondForBrightestLines, 1);
         var chest = hero + new Vector2(0, 49);
         var across = new Vector2(direction.Y, -direction.X);
         for (var i = 0; i < SpeedLines.Length; i++)
@@ -129,8 +129,8 @@ public sealed partial class HeroDash
 
         public Afterimage(RigPlayer heroRig)
         {
-            Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.Scene);
-            Root.Add<SortGroup>(static g => g.Order = DrawOrders.CloudsAndAfterimages);
+            Root = new SceneObject("DashGhost", GameField.Instance?.UnitRoot ?? SceneTree.SceneRoot);
+            Root.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.CloudsAndAfterimages);
             figureObject = new SceneObject("Visual", Root);
             view = figureObject.Add<RigView>(v =>
             {

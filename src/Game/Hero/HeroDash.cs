@@ -72,7 +72,7 @@ public sealed partial class HeroDash : Component
         miner?.Cancel();
         animator?.Dash();
         Active = true;
-        timeIntoDash = secondsToNextAfterimage = pxPerSecond = 0;
+        timeIntoDash = secondsToNextAfterimage = dashPxPerSecond = 0;
         cooldownLeft = Cooldown;
         AddDust(distanceBehind: 49, size: 97, seconds: 0.5f);
         return true;
@@ -82,12 +82,12 @@ public sealed partial class HeroDash : Component
     public bool Step(float dt)
     {
         if (!Active) return false;
-        var shareBefore = GetDistanceShare(timeIntoDash);
+        var shareBefore = GetCoveredDistanceShare(timeIntoDash);
         timeIntoDash += dt;
         var before = Object.WorldPosition;
         // Move by this frame's part of the distance. Don't make up for distance lost at a wall: a long step could lead through the wall.
-        controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetDistanceShare(timeIntoDash) - shareBefore)));
-        pxPerSecond = Vector2.Distance(Object.WorldPosition, before) * PxPerCell / MathF.Max(dt, 0.0001f);
+        controller?.MoveBody(direction * (DistancePx / PxPerCell * (GetCoveredDistanceShare(timeIntoDash) - shareBefore)));
+        dashPxPerSecond = Vector2.Distance(Object.WorldPosition, before) * PxPerCell / MathF.Max(dt, 0.0001f);
         if (timeIntoDash is > MovesFromSeconds and < MovesUntilSeconds) LeaveAfterimageAndDust(dt);
         var isOver = timeIntoDash >= DurationSeconds;
         // Once the dash no longer moves the hero, the player can walk on without waiting for the end of the clip.
@@ -117,8 +117,8 @@ public sealed partial class HeroDash : Component
 
     protected override void OnUpdate()
     {
-        cooldownLeft = MathF.Max(cooldownLeft - Clock.Delta, 0);
-        UpdateAfterimages(Clock.Delta);
+        cooldownLeft = MathF.Max(cooldownLeft - Clock.DeltaSeconds, 0);
+        UpdateAfterimages(Clock.DeltaSeconds);
         if (IsDashKeyPressed && !PopupManager.Instance.IsAnyOpen) Try(FieldInput.Move);
     }
 
@@ -128,10 +128,11 @@ public sealed partial class HeroDash : Component
         DestroyEffects();
     }
 
-    private static bool IsDashKeyPressed => Input.IsPressed(Key.LeftShift) || Input.IsPressed(Key.RightShift) || Input.IsPressed(Key.Space);
+    private static bool IsDashKeyPressed =>
+        Input.IsPressedThisFrame(Key.LeftShift) || Input.IsPressedThisFrame(Key.RightShift) || Input.IsPressedThisFrame(Key.Space);
 
     /// <summary>Returns the share of the whole distance that is covered at this time. The dash starts fast and slows down.</summary>
-    private static float GetDistanceShare(float time)
+    private static float GetCoveredDistanceShare(float time)
     {
         var left = 1 - Math.Clamp((time - MovesFromSeconds) / (MovesUntilSeconds - MovesFromSeconds), 0, 1);
         return 1 - left * left * left;

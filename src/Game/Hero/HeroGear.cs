@@ -14,7 +14,7 @@ public sealed class HeroGear : Component
     private const string HeldItemPart = "Item_R_Img";
 
     /// <summary>Only the outer part of a blade leaves a trail. It begins at this distance from the grip, as a share of the blade's length.</summary>
-    private const float TrailStartOnBlade = 0.35f;
+    private const float TrailStartShareOfBlade = 0.35f;
 
     /// <summary>Trail of a weapon without a colour of its own, for each stage of the combo.</summary>
     private static readonly Color[] DefaultTrailColors =
@@ -124,7 +124,7 @@ public sealed class HeroGear : Component
         else localTip.Y = GetEndFartherFromGrip(bounds.Bottom, bounds.Top);
         var toWorld = rig.ToWorld(ItemRenderer);
         tip = Vector2.Transform(localTip, toWorld);
-        innerEnd = Vector2.Transform(localTip * TrailStartOnBlade, toWorld);
+        innerEnd = Vector2.Transform(localTip * TrailStartShareOfBlade, toWorld);
         return true;
     }
 

@@ -200,7 +200,7 @@ public sealed partial class HeroHealth : Component
     protected override void OnUpdate()
     {
         if (GameField.Frozen) return;
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         invincibleSecondsLeft = MathF.Max(invincibleSecondsLeft - dt, 0);
         BurnNearLava(dt);
         HpLag += MathF.Min(4 * dt, 1) * (hp - HpLag);

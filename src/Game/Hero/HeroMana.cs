@@ -3,7 +3,7 @@ namespace Lampwarren.Game.Hero;
 /// <summary>The mana that pays for staff spells. GameField owns it, because it is needed before the hero exists.</summary>
 public sealed class HeroMana
 {
-    public const float EmptyMessageSeconds = 1.2f;
+    public const float NoManaMessageSeconds = 1.2f;
 
     /// <summary>Present amount of mana.</summary>
     public float Cur = 100;
@@ -38,7 +38,7 @@ public sealed class HeroMana
     {
         if (!Can(cost))
         {
-            EmptyT = EmptyMessageSeconds;
+            EmptyT = NoManaMessageSeconds;
             return false;
         }
         Cur -= cost;

@@ -27,7 +27,7 @@ public sealed partial class HeroMiner : Component
     private HeroAnimator? heroAnimator;
     private WorldGrid? world;
     private float swingSeconds = NormalSwingSeconds;
-    private bool isMiningWhileWalking, hasHit;
+    private bool isMiningWhileWalking, hasReachedHitTime;
     private float timeIntoSwing;
     private int failedHitsInARow;
 
@@ -119,9 +119,9 @@ public sealed partial class HeroMiner : Component
     private void AdvanceSwing(float dt, bool isMoving, bool canStart)
     {
         timeIntoSwing += SwingSpeedFactor * dt;
-        if (!hasHit && timeIntoSwing >= HitAtSeconds - TimeTolerance)
+        if (!hasReachedHitTime && timeIntoSwing >= HitAtSeconds - TimeTolerance)
         {
-            hasHit = true;
+            hasReachedHitTime = true;
             HitWall(isMoving);
         }
         if (timeIntoSwing < NormalSwingSeconds - TimeTolerance) return;
@@ -135,7 +135,7 @@ public sealed partial class HeroMiner : Component
         // The hero starts nothing while a screen is open in the camp (HoldAct), or while a cutscene stops the field (Frozen).
         if (GameField.HoldAct || GameField.Frozen || FindWall(isMoving) is not { } wall) return false;
         IsActive = true;
-        hasHit = false;
+        hasReachedHitTime = false;
         timeIntoSwing = 0;
         if (isMoving)
         {

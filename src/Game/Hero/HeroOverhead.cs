@@ -29,17 +29,17 @@ public sealed class HeroOverhead : Component
     private HeroCombat? combat;
     private HeroStaff? staff;
     private BossPaint? painter;
-    private SpriteView? ring;
+    private SpriteView? reachRing;
 
-    private bool HoldsStaff => !string.IsNullOrEmpty(staff?.Kind);
+    private bool IsHoldingStaff => !string.IsNullOrEmpty(staff?.Kind);
 
     /// <summary>Radius of the ring that shows how far the hero's attacks reach, in design pixels.</summary>
-    public float ReachPx => HoldsStaff ? staff!.RangePx : combat != null ? combat.Range * PxPerCell : 100;
+    public float ReachPx => IsHoldingStaff ? staff!.RangePx : combat != null ? combat.Range * PxPerCell : 100;
 
     /// <summary>Height that the bars and the message above the hero's head need now, in cells. His lantern has to float higher by this.</summary>
-    public float BarsAndMessageHeightCells => IsOutOfMana ? 0.9f : HoldsStaff || IsHurt ? 0.3f : 0;
+    public float BarsAndMessageHeightCells => IsOutOfMana ? 0.9f : IsHoldingStaff || IsHurt ? 0.3f : 0;
 
-    private bool IsOutOfMana => HoldsStaff && GameField.Instance is { Mana.EmptyT: > 0 };
+    private bool IsOutOfMana => IsHoldingStaff && GameField.Instance is { Mana.EmptyT: > 0 };
 
     private bool IsHurt => health is { } h && (h.Exact < MathF.Max(h.MaxHp, 1) || h.HpLag < MathF.Max(h.MaxHp, 1) - 0.01f);
 
@@ -53,10 +53,10 @@ public sealed class HeroOverhead : Component
     {
         staff ??= Object.Get<HeroStaff>();
         painter ??= CreateInField<BossPaint>(nameof(HeroOverhead));
-        ring ??= CreateInField<SpriteView>("HeroRange");
+        reachRing ??= CreateInField<SpriteView>("HeroRange");
         // HeroPets.Hidden is true while a cutscene hides everything around the hero.
         var isVisible = health is not { IsDown: true } && !HeroPets.Hidden;
-        ring.Object.IsActive = isVisible;
+        reachRing.Object.IsActive = isVisible;
         painter.BeginFrame();
         if (isVisible)
         {
@@ -70,23 +70,23 @@ public sealed class HeroOverhead : Component
     protected override void OnDestroyed()
     {
         painter?.Object.Destroy();
-        ring?.Object.Destroy();
+        reachRing?.Object.Destroy();
     }
 
     /// <summary>Draws the ring that shows the hero's reach. In a boss fight, its colour shows whether he can hit the boss.</summary>
     private void DrawReachRing(Vector2 at)
     {
-        ring!.Object.WorldPosition = at;
+        reachRing!.Object.WorldPosition = at;
         if (GetFightingBoss() is { } boss)
         {
             var isInReach = boss.CanHit && IsBossInReach(boss, at);
-            ring.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
+            reachRing.Color = isInReach ? BossInReachColor : BossOutOfReachColor;
             var fill = isInReach ? BossInReachFillColor : Color.Clear;
-            RangeRings.Apply(ring, ReachPx, widthPx: isInReach ? 6.5f : 5, dashPx: 19, gapPx: 15, dashOffsetPx: GetDashedRingOffset(19 + 15), fill);
+            RangeRings.Apply(reachRing, ReachPx, widthPx: isInReach ? 6.5f : 5, dashPx: 19, gapPx: 15, dashOffsetPx: GetDashedRingOffset(19 + 15), fill);
             return;
         }
-        ring.Color = HoldsStaff ? StaffRingColor : MeleeRingColor;
-        RangeRings.Apply(ring, ReachPx, widthPx: 3, dashPx: 8, gapPx: 8, dashOffsetPx: GetDashedRingOffset(8 + 8), Color.Clear);
+        reachRing.Color = IsHoldingStaff ? StaffRingColor : MeleeRingColor;
+        RangeRings.Apply(reachRing, ReachPx, widthPx: 3, dashPx: 8, gapPx: 8, dashOffsetPx: GetDashedRingOffset(8 + 8), Color.Clear);
     }
 
     /// <summary>Returns the boss that fights the hero now, or null. A boss that is still waking up or walks home doesn't fight.</summary>
@@ -115,7 +115,7 @@ public sealed class HeroOverhead : Component
             FillRect(layer, at.X - 40, at.Y + 122, 80 * GetShare(health.HpLag, max), 8, LostHealthColor);
             FillRect(layer, at.X - 40, at.Y + 122, 80 * GetShare(health.Exact, max), 8, HealthColor);
         }
-        if (!HoldsStaff || GameField.Instance?.Mana is not { } mana) return;
+        if (!IsHoldingStaff || GameField.Instance?.Mana is not { } mana) return;
         FillRect(layer, at.X - 42, at.Y + 112, 84, 8, BarBackColor);
         FillRect(layer, at.X - 40, at.Y + 114, 80 * GetShare(mana.Cur, MathF.Max(mana.Max, 1)), 5, ManaColor);
         if (IsOutOfMana) DrawNoManaMessage(layer, at, secondsLeft: mana.EmptyT);
@@ -144,9 +144,9 @@ public sealed class HeroOverhead : Component
 
     private static TDrawable CreateInField<TDrawable>(string name) where TDrawable : Drawable, new()
     {
-        var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.Scene).Add<TDrawable>();
+        var made = new SceneObject(name, GameField.Instance?.Object ?? SceneTree.SceneRoot).Add<TDrawable>();
         if (made is BossPaint painter) painter.Init();
-        else made.Order = DrawOrders.EffectsOnFloor;
+        else made.DrawOrder = DrawOrders.EffectsOnFloor;
         return made;
     }
 }

@@ -22,15 +22,15 @@ public sealed partial class HeroStats
     /// <summary>Bit i is set while potion i of <see cref="TrainBalance.Potions"/> changes the hero's values.</summary>
     private int activePotionBits;
 
-    public bool TripOn => campExitBonusUntil > Clock.RealTime;
+    public bool TripOn => campExitBonusUntil > Clock.RealSecondsSinceStart;
 
-    public bool BlessOn => blessingUntil > Clock.RealTime;
+    public bool BlessOn => blessingUntil > Clock.RealSecondsSinceStart;
 
     public float TripLeft => GetSecondsLeft(campExitBonusUntil);
 
     public float BlessLeft => GetSecondsLeft(blessingUntil);
 
-    private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealTime, 0);
+    private static float GetSecondsLeft(double until) => (float)Math.Max(until - Clock.RealSecondsSinceStart, 0);
 
     private void TickBuffs()
     {
@@ -40,7 +40,7 @@ public sealed partial class HeroStats
         wasInCamp = isInCamp;
 
         // Read the clock once, because it moves within a frame. Effects that begin together must also end together.
-        var now = Clock.RealTime;
+        var now = Clock.RealSecondsSinceStart;
         UpdateCampExitBonus(hasLeftCamp, now, out var exitBonusMessage);
         UpdateBlessing(hasLeftCamp, now, out var blessingMessage);
 
@@ -56,14 +56,14 @@ public sealed partial class HeroStats
     private void UpdateCampExitBonus(bool hasLeftCamp, double now, out string? message)
     {
         if (hasLeftCamp && TryStartCampExitBonus(now, out message)) return;
-        message = TryEndBuff(ref campExitBonusUntil, now) ? Loc.Get("hero_trip_end") : null;
+        message = TryEndExpiredBuff(ref campExitBonusUntil, now) ? Loc.Get("hero_trip_end") : null;
     }
 
     /// <param name="message">A message for the player, or null when nothing has changed.</param>
     private void UpdateBlessing(bool hasLeftCamp, double now, out string? message)
     {
         if (hasLeftCamp && UserDataManager.Instance.Data.Camp.BlessPending) StartBlessing(now, out message);
-        else message = TryEndBuff(ref blessingUntil, now) ? Loc.Get("hero_bless_end") : null;
+        else message = TryEndExpiredBuff(ref blessingUntil, now) ? Loc.Get("hero_bless_end") : null;
     }
 
     /// <summary>Starts the bonus for leaving the camp. Returns false when the camp's level is too low for one.</summary>
@@ -90,7 +90,7 @@ public sealed partial class HeroStats
         message = Loc.Get("hero_bless_start", RoundToInt(BlessSec / 60), RoundToInt(BlessAtk * 100));
     }
 
-    private bool TryEndBuff(ref double until, double now)
+    private bool TryEndExpiredBuff(ref double until, double now)
     {
         if (until <= 0 || now < until) return false;
         until = 0;

@@ -36,7 +36,7 @@ public sealed partial class HeroStats : Component
     private HeroCombat? combat;
     private HeroHealth? health;
     private HeroGear? gear;
-    private int lastCampLevel = -1;
+    private int campLevelAtRecompute = -1;
     private bool needsRecompute = true;
 
     public static HeroStats? Instance { get; private set; }
@@ -80,7 +80,7 @@ public sealed partial class HeroStats : Component
     {
         needsRecompute = false;
         if (!UserDataManager.Instance.IsLoaded) return;
-        lastCampLevel = UserDataManager.Instance.Data.Camp.Lv;
+        campLevelAtRecompute = UserDataManager.Instance.Data.Camp.Lv;
         var (weapon, armor) = (Inventory.EquippedWeapon, Inventory.EquippedArmor);
         CollectOptions(weapon, armor);
         AtkRate = GetOptionFactor("aspd");
@@ -116,9 +116,9 @@ public sealed partial class HeroStats : Component
     {
         // The camp's level makes the hero stronger, and even more for some time after he has left the camp (while TripOn is true). These numbers are
         // shares: 0.1 means 10 % more.
-        CampLevels.Buff(lastCampLevel, out var campAtk, out var campHp);
+        CampLevels.Buff(campLevelAtRecompute, out var campAtk, out var campHp);
         float campExitAtk = 0, campExitHp = 0;
-        if (TripOn) CampLevels.Trip(lastCampLevel, out campExitAtk, out campExitHp);
+        if (TripOn) CampLevels.Trip(campLevelAtRecompute, out campExitAtk, out campExitHp);
         var blessingAtk = BlessOn ? BlessAtk : 0;
         var attack = RoundToInt(GetOptionFactor("atk") * WeaponAttack(weapon));
         Attack = Math.Max(1, RoundToInt(attack * (campAtk + 1 + campExitAtk + blessingAtk)));
@@ -171,9 +171,9 @@ public sealed partial class HeroStats : Component
     protected override void OnUpdate()
     {
         if (!UserDataManager.Instance.IsLoaded) return;
-        if (UserDataManager.Instance.Data.Camp.Lv != lastCampLevel) needsRecompute = true;
+        if (UserDataManager.Instance.Data.Camp.Lv != campLevelAtRecompute) needsRecompute = true;
         TickBuffs();
-        TickPotions(Clock.Delta);
+        TickPotions(Clock.DeltaSeconds);
         if (needsRecompute) Recompute(isNewHero: false);
     }
 

@@ -26,7 +26,7 @@ public sealed class HeroTemplate : ITemplate
 
         // The figure is an object of its own, so that it can be mirrored, shaken and hidden as a whole.
         var visual = new SceneObject("Visual", hero);
-        visual.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        visual.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         visual.Add<RigView>(static r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat("hero")));
         visual.Add<RigSortOrder>();
         visual.Add<RigEvents>();

@@ -7,14 +7,14 @@ namespace Lampwarren.Game.Hero;
 /// <summary>A mesh of shapes with coloured corners that is built again in each frame. Positions and widths are in world units.</summary>
 internal sealed class MeshBatch
 {
-    private const float MaxAngleStep = 0.06f;
+    private const float MaxRadiansPerArcSegment = 0.06f;
 
     private readonly Mesh mesh;
 
     public MeshBatch(string name, SceneObject parent, Material material, int order)
     {
         mesh = new Mesh(name);
-        var view = new SceneObject(name, parent).Add<MeshView>(v => (v.Mesh, v.Material, v.Order) = (mesh, material, order));
+        var view = new SceneObject(name, parent).Add<MeshView>(v => (v.Mesh, v.Material, v.DrawOrder) = (mesh, material, order));
         // The vertices are in world coordinates already.
         view.Object.WorldPosition = Vector2.Zero;
     }
@@ -47,7 +47,7 @@ internal sealed class MeshBatch
     public void Arc(Vector2 center, float rx, float ry, float startAngle, float endAngle, float width, Color col, int segmentCount)
     {
         if (startAngle >= endAngle || width <= 0) return;
-        if (segmentCount <= 0) segmentCount = Math.Max((int)MathF.Ceiling((endAngle - startAngle) / MaxAngleStep), 2);
+        if (segmentCount <= 0) segmentCount = Math.Max((int)MathF.Ceiling((endAngle - startAngle) / MaxRadiansPerArcSegment), 2);
         Span<Point> points = stackalloc Point[segmentCount + 1];
         for (var i = 0; i <= segmentCount; i++)
         {

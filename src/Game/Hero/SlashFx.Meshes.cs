@@ -5,15 +5,15 @@ namespace Lampwarren.Game.Hero;
 // Builds the meshes of all effects, again in each frame. Lengths are in design pixels: a cell is PxPerCell of them wide.
 public sealed partial class SlashFx
 {
-    private const float SpinRadiusX = 110, SpinRadiusY = 32;
+    private const float SpinHalfWidthPx = 110, SpinHalfHeightPx = 32;
     private const int ArcPieceCount = 12;
     private const float RadiansPerArcPiece = 0.17f;
 
-    /// <summary>A longer gap between two samples means that a new attack has begun, because Clock.MaxDelta keeps each frame shorter.</summary>
+    /// <summary>A longer gap between two samples means that a new attack has begun, because Clock.MaxDeltaSeconds keeps each frame shorter.</summary>
     private const float MaxSecondsBetweenSamples = 0.05f;
 
     /// <summary>A fast blade turns far within a frame. The curve between two samples is drawn in this number of straight steps.</summary>
-    private const int CurveSteps = 4;
+    private const int CurveStepsPerSample = 4;
 
     private readonly List<MeshBatch.Point> innerEdge = [], outerEdge = [];
     /// <summary>The samples of one trail, with additional points between them.</summary>
@@ -61,7 +61,7 @@ public sealed partial class SlashFx
         var from = MathF.Max(arc.Angle - RadiansPerArcPiece * (index + 1), 0);
         var strength = (1 - index / (float)ArcPieceCount) * arc.Opacity;
         var pieceWidth = (constantWidthPx + taperingWidthPx * (1 - index / PiecesUntilWidthIsZero)) / PxPerCell;
-        var (radiusX, radiusY) = (arc.HeroFacingSign * SpinRadiusX / PxPerCell, SpinRadiusY / PxPerCell);
+        var (radiusX, radiusY) = (arc.HeroFacingSign * SpinHalfWidthPx / PxPerCell, SpinHalfHeightPx / PxPerCell);
         // With a segment count of 0, Arc uses enough segments to look round.
         swingMesh.Arc(arc.Middle, radiusX, radiusY, from, to, pieceWidth, col.WithAlpha(alpha * strength), segmentCount: 0);
     }
@@ -74,9 +74,9 @@ public sealed partial class SlashFx
         {
             // The curve goes from the previous sample to the current one. The samples before and after these two decide how it bends.
             var (before, previous, current, next) = (trail[Math.Max(i - 2, from)], trail[i - 1], trail[i], trail[Math.Min(i + 1, end - 1)]);
-            for (var step = 1; step < CurveSteps; step++)
+            for (var step = 1; step < CurveStepsPerSample; step++)
             {
-                var progress = (float)step / CurveSteps;
+                var progress = (float)step / CurveStepsPerSample;
                 var inner = InterpolateCurve(before.Inner, previous.Inner, current.Inner, next.Inner, progress);
                 var outer = InterpolateCurve(before.Outer, previous.Outer, current.Outer, next.Outer, progress);
                 curve.Add(new BladeSample(inner, outer, previous.Time + (current.Time - previous.Time) * progress, current.Color));
@@ -98,9 +98,9 @@ public sealed partial class SlashFx
         outerEdge.Clear();
         foreach (var sample in curve)
         {
-            var strength = GetStrength(sample);
+            var strength = GetRemainingLifeShare(sample);
             var (width, col) = (EdgeWidthPx * strength / PxPerCell, sample.Color.WithAlpha(0.2f * strength));
-            innerEdge.Add(new(GetPointOnBlade(sample, GetBladeShare(strength)), width, col));
+            innerEdge.Add(new(GetPointOnBlade(sample, GetCoveredBladeShare(strength)), width, col));
             outerEdge.Add(new(sample.Outer, width, col));
         }
         swingMesh.Strip(innerEdge);
@@ -108,10 +108,10 @@ public sealed partial class SlashFx
         for (var i = 1; i < curve.Count; i++)
         {
             var (older, newer) = (curve[i - 1], curve[i]);
-            var (olderStrength, newerStrength) = (GetStrength(older), GetStrength(newer));
+            var (olderStrength, newerStrength) = (GetRemainingLifeShare(older), GetRemainingLifeShare(newer));
             if (newerStrength <= 0) continue;
             // The coloured area between the edges, and a narrower white band that makes the outer edge shine.
-            DrawTrailPart(older, GetBladeShare(olderStrength), newer, GetBladeShare(newerStrength), newer.Color.WithAlpha(0.45f * newerStrength));
+            DrawTrailPart(older, GetCoveredBladeShare(olderStrength), newer, GetCoveredBladeShare(newerStrength), newer.Color.WithAlpha(0.45f * newerStrength));
             DrawTrailPart(older, ShineShare * olderStrength, newer, ShineShare * newerStrength, Color.White.WithAlpha(0.3f * newerStrength));
         }
     }
@@ -121,9 +121,9 @@ public sealed partial class SlashFx
         swingMesh.Quad(GetPointOnBlade(older, olderBladeShare), older.Outer, newer.Outer, GetPointOnBlade(newer, newerBladeShare), color);
 
     /// <summary>Returns how visible a sample still is: 1 when it is new, 0 when it disappears.</summary>
-    private float GetStrength(in BladeSample sample) => MathF.Max(1 - (time - sample.Time) / TrailSeconds, 0);
+    private float GetRemainingLifeShare(in BladeSample sample) => MathF.Max(1 - (time - sample.Time) / TrailSeconds, 0);
 
-    private static float GetBladeShare(float strength) => 0.25f + 0.75f * strength;
+    private static float GetCoveredBladeShare(float strength) => 0.25f + 0.75f * strength;
 
     /// <summary>Returns a point of the blade, from its outer end (0) to its inner end (1).</summary>
     private static Vector2 GetPointOnBlade(in BladeSample sample, float share) => Vector2.Lerp(sample.Outer, sample.Inner, share);
@@ -150,7 +150,7 @@ public sealed partial class SlashFx
         for (var i = 0; i < hits.Count; i++)
         {
             var hit = hits[i];
-            var progress = hit.Age / hit.Duration;
+            var progress = hit.Age / hit.DurationSeconds;
             // Each hit is either a flash, which has a sprite, or a ring of sparks.
             if (hit.Sprite is { } flash)
             {

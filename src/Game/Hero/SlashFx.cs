@@ -84,7 +84,7 @@ public sealed partial class SlashFx : Component
             flash = new SceneObject("SlashFlash", Object).Add<SpriteView>();
             flash.Sprite = FlashSprite;
         }
-        flash.Order = hitOrder + 1;
+        flash.DrawOrder = hitOrder + 1;
         flash.Object.WorldPosition = position;
         flash.Object.IsActive = true;
         // A hit consists of a flash and sparks. The last stage of the combo has a larger flash, and more and longer sparks.
@@ -124,7 +124,7 @@ public sealed partial class SlashFx : Component
 
     protected override void OnLateUpdate()
     {
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         time += dt;
         var expiredCount = 0;
         while (expiredCount < trail.Count && time - trail[expiredCount].Time >= TrailSeconds) expiredCount++;
@@ -139,7 +139,7 @@ public sealed partial class SlashFx : Component
         {
             ref var hit = ref CollectionsMarshal.AsSpan(hits)[i];
             hit.Age += dt;
-            if (hit.Age < hit.Duration) continue;
+            if (hit.Age < hit.DurationSeconds) continue;
             ReturnFlashToPool(hit);
             hits.RemoveAt(i);
         }
@@ -195,7 +195,7 @@ public sealed partial class SlashFx : Component
     private struct Hit(Vector2 position, float radiusPx, float duration, Color color)
     {
         public readonly Vector2 Position = position;
-        public readonly float RadiusPx = radiusPx, Duration = duration;
+        public readonly float RadiusPx = radiusPx, DurationSeconds = duration;
         public readonly Color Color = color;
         public float Age;
         public SpriteView? Sprite;

@@ -17,14 +17,14 @@ public sealed class BossHud : UiElement
     /// <summary>Width and height of the boss's bar with its border. All sizes are in design pixels.</summary>
     public const float W = 472, BH = 30;
     /// <summary>Widths of the coloured bar and of the highlight on it, at full hit points.</summary>
-    public const float FullBarWidth = 464, FullBarGlossWidth = 452;
+    public const float FullHpFillWidthPx = 464, FullHpGlossWidthPx = 452;
     /// <summary>Height of the coloured bar. A bar that isn't empty is at least this wide, so that its round ends fit.</summary>
     public const float BarThickness = 22;
 
     private const float BarSlideInPx = 16, BarFadeSec = 0.25f;
     private const float VictoryTextSec = 1.2f;
     /// <summary>Opacity of the bar while it covers the boss's face, which the player must see.</summary>
-    private const float BarAlphaOverFace = 0.6f;
+    private const float BarAlphaOverBossFace = 0.6f;
 
     private static readonly Color VictoryColor = BossPaint.C("#ffe07a"), RageColor = BossPaint.C("#ff9a7a");
 
@@ -52,7 +52,7 @@ public sealed class BossHud : UiElement
         if (boss == null || boss.IsIgnoringHero)
         {
             group.Alpha = card.Alpha = 0;
-            victorySecondsLeft -= Clock.Delta;
+            victorySecondsLeft -= Clock.DeltaSeconds;
             // The banner of FieldHud is shown in the same position, for example to say that the boss has run away. Only one may be visible.
             banner.Alpha = FieldHud.Instance is { HasBanner: true } ? 0 : Math.Clamp(victorySecondsLeft / 0.4f, 0, 1);
             return;
@@ -85,12 +85,12 @@ public sealed class BossHud : UiElement
         group.Alpha = MathF.Min(3 * fillProgress, 1);
         barRoot.Position = barPosition + new Vector2(0, BarSlideInPx * (1 - group.Alpha));
         var coversFace = BossOverlap.IsPanelOverBoss(barRoot, boss, partMiddleInBossHeights: 0.75f, partSizeInBossHeights: 0.4f);
-        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.Delta / BarFadeSec, BarAlphaOverFace, 1);
+        barFade.Alpha = Math.Clamp(barFade.Alpha + (coversFace ? -1 : 1) * Clock.DeltaSeconds / BarFadeSec, BarAlphaOverBossFace, 1);
         ShowHp(boss, fillShare);
         // The marker shows at how many hit points the second phase of the fight begins.
         marker.Object.IsActive = boss is { HasP2: true, Phase: 1 };
-        const float BorderWidth = (W - FullBarWidth) / 2;
-        marker.Position = marker.Position with { X = FullBarWidth * boss.Def.P2AtOf(boss.Diff) + BorderWidth };
+        const float BorderWidth = (W - FullHpFillWidthPx) / 2;
+        marker.Position = marker.Position with { X = FullHpFillWidthPx * boss.Def.P2AtOf(boss.Diff) + BorderWidth };
     }
 
     /// <param name="fillShare">How far the bar has filled up. Less than 1 only at the beginning of the fight.</param>
@@ -102,9 +102,9 @@ public sealed class BossHud : UiElement
         var shareBeforeHits = fillShare * MathF.Min(boss.Lag / boss.Max, 1);
         lag.Object.IsActive = shareBeforeHits > hpShare;
         fill.Object.IsActive = gloss.Object.IsActive = hpShare > 0;
-        lag.Width = MathF.Max(FullBarWidth * shareBeforeHits, BarThickness);
-        fill.Width = MathF.Max(FullBarWidth * hpShare, BarThickness);
-        gloss.Width = FullBarGlossWidth * hpShare;
+        lag.Width = MathF.Max(FullHpFillWidthPx * shareBeforeHits, BarThickness);
+        fill.Width = MathF.Max(FullHpFillWidthPx * hpShare, BarThickness);
+        gloss.Width = FullHpGlossWidthPx * hpShare;
         var hp = (Present: (int)MathF.Ceiling(fillShare * boss.Hp), boss.Max);
         if (hp == shownHp) return;
         shownHp = hp;
@@ -114,7 +114,7 @@ public sealed class BossHud : UiElement
     private void ShowNameCard(float secondsUntilAwake)
     {
         // The card is the title with the boss's name. 0.6 seconds after the boss begins to wake, it fades in and shrinks for a quarter of a second.
-        var appearProgress = 4 * (BossCore.WakeDuration - secondsUntilAwake - 0.6f);
+        var appearProgress = 4 * (BossCore.WakeSeconds - secondsUntilAwake - 0.6f);
         card.Alpha = secondsUntilAwake > 0 ? Math.Clamp(MathF.Min(appearProgress, secondsUntilAwake / 0.45f), 0, 1) : 0;
         cardScale.Object.Scale = new Vector2(1 + 0.25f * MathF.Max(1 - appearProgress, 0));
         if (card.Alpha > 0) OverlayLayout.Reserve(cardScale);

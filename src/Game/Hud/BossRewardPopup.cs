@@ -51,7 +51,7 @@ public sealed class BossRewardPopup : PixelPopup
     /// <summary>Answers "no" if the screen isn't shown. Otherwise other chests would wait for ever, because only one can ask at a time.</summary>
     public static void AnswerNoIfPopupNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) Answer(isAccepted: false);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<BossRewardPopup>()) AnswerOffer(isAccepted: false);
     }
 
     /// <summary>Drops the offer without an answer. Call it when the field is destroyed: the caller is then gone, too.</summary>
@@ -80,10 +80,10 @@ public sealed class BossRewardPopup : PixelPopup
     public override void OnClose()
     {
         base.OnClose();
-        Answer(isAccepted: false);
+        AnswerOffer(isAccepted: false);
     }
 
-    private static void TakeWithoutDoubling() => Answer(isAccepted: false);
+    private static void TakeWithoutDoubling() => AnswerOffer(isAccepted: false);
 
     private static void Open(ChestOffer offer)
     {
@@ -98,7 +98,7 @@ public sealed class BossRewardPopup : PixelPopup
         AdService.Show(offer.BossChest is { } chest ? AdService.BossKey(chest.Id) : AdService.Chest, watched =>
         {
             // The ad may end after this offer was answered. Another offer may be open by then.
-            if (watched && pendingOffer == offer) Answer(isAccepted: true);
+            if (watched && pendingOffer == offer) AnswerOffer(isAccepted: true);
         });
     }
 
@@ -107,10 +107,10 @@ public sealed class BossRewardPopup : PixelPopup
     {
         if (!Waiting) return;
         var cost = GemPrice.Now(GemPrice.Boss);
-        if (!AdService.PayGems(GemPrice.Boss, cost, static () => Answer(isAccepted: true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
+        if (!AdService.PayGems(GemPrice.Boss, cost, static () => AnswerOffer(isAccepted: true))) Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
-    private static void Answer(bool isAccepted)
+    private static void AnswerOffer(bool isAccepted)
     {
         if (pendingOffer is not { } offer) return;
         pendingOffer = null;

@@ -57,7 +57,7 @@ public sealed class FaintPopup : PixelPopup
     /// <summary>Answers with <see cref="Choice.Drop"/> if the screen isn't shown. Otherwise the hero would never get up.</summary>
     public static void DropBagIfPopupNotShown()
     {
-        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) Answer(Choice.Drop);
+        if (Waiting && !PopupManager.Instance.IsOpenOrLoading<FaintPopup>()) AnswerRequest(Choice.Drop);
     }
 
     /// <summary>Drops the request without an answer. Call it when the field is destroyed: the caller is then gone, too.</summary>
@@ -96,7 +96,7 @@ public sealed class FaintPopup : PixelPopup
         adButton.Object.IsActive = hasOldBag || !isBagEmpty;
         adButton.Set(Loc.Get(hasOldBag ? "faint_ad_both" : "faint_ad_keep"), KeepBagForAd);
         adButton.SetSub(Loc.Get(AdService.Key(hasOldBag ? "faint_ad_both_sub" : "faint_ad_keep_sub")));
-        dropButton.Set(Loc.Get(isBagEmpty ? "faint_drop" : "faint_drop_bag"), [NeedsTimeToRead] static () => Answer(Choice.Drop));
+        dropButton.Set(Loc.Get(isBagEmpty ? "faint_drop" : "faint_drop_bag"), [NeedsTimeToRead] static () => AnswerRequest(Choice.Drop));
         dropButton.SetSub(Loc.Get((hasOldBag, isBagEmpty) switch
         {
             (true, false) => "faint_drop_sub_now",
@@ -109,7 +109,7 @@ public sealed class FaintPopup : PixelPopup
     public override void OnClose()
     {
         base.OnClose();
-        Answer(Choice.Drop);
+        AnswerRequest(Choice.Drop);
     }
 
     private static long CountMaterials(Dictionary<string, int>? mats) => mats?.Values.Sum(static n => (long)Math.Max(n, 0)) ?? 0;
@@ -121,7 +121,7 @@ public sealed class FaintPopup : PixelPopup
     {
         if (!Waiting) return;
         var cost = GemPrice.Now(GemPrice.Revive);
-        if (!AdService.PayGems(GemPrice.Revive, cost, static () => Answer(Choice.Here)))
+        if (!AdService.PayGems(GemPrice.Revive, cost, static () => AnswerRequest(Choice.Here)))
             Toast(Loc.Get("popup_gem_short", TextIcon.Gem + cost));
     }
 
@@ -132,11 +132,11 @@ public sealed class FaintPopup : PixelPopup
         AdService.Show(AdService.Bag, watched =>
         {
             // The ad may end after this request was answered. Another request may be open by then.
-            if (watched && pendingRequest == request) Answer(Choice.Keep);
+            if (watched && pendingRequest == request) AnswerRequest(Choice.Keep);
         });
     }
 
-    private static void Answer(Choice choice)
+    private static void AnswerRequest(Choice choice)
     {
         if (pendingRequest is not { } request) return;
         // The log says how the player paid for the choice.

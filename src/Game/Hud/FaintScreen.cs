@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hud;
 [Template("Popup/FaintPopup")]
 public sealed class FaintScreen : ITemplate
 {
-    private const float Gap = 18, OldBagHeight = 112, ButtonHeight = 92;
+    private const float PanelRowGapPx = 18, OldBagHeight = 112, ButtonHeight = 92;
 
     private static readonly Color BackdropColor = PixelUi.Hex(0x1A0E1A, 215);
     private static readonly Color OldBagFillColor = PixelUi.Hex(0xFBE1DA), OldBagEdgeColor = PixelUi.Hex(0xE3A79A);
@@ -23,7 +23,7 @@ public sealed class FaintScreen : ITemplate
     public static SceneObject Build()
     {
         var popup = new FaintPopup { blockBackKey = true };
-        var panel = Column(Gap, pad: (32, 24, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
+        var panel = Column(PanelRowGapPx, pad: (32, 24, 32, 44)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
             .WithBackground("ui-panel").MakeTappable().WithName("Panel");
         panel.WithChildren(
             Column(gap: 2, pad: (0, 6, 0, 0)).WithChildren(

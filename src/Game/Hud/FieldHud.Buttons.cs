@@ -17,9 +17,9 @@ public sealed partial class FieldHud
 {
     private const float IconBumpSec = 0.32f;
 
-    /// <summary>Scales of a button's icon while it bumps. Each scale is reached at the progress with the same index in <see cref="IconBumpTimes"/>.</summary>
+    /// <summary>Scales of a button's icon while it bumps. The button reaches each at the same index of <see cref="IconBumpTimeShares"/>.</summary>
     private static readonly Vector2[] IconBumpScales = [new(1, 1), new(1.22f, 0.86f), new(0.92f, 1.1f), new(1, 1)];
-    private static readonly float[] IconBumpTimes = [0, 0.35f, 0.65f, 1];
+    private static readonly float[] IconBumpTimeShares = [0, 0.35f, 0.65f, 1];
 
     public Button? avatarButton, optionButton, shopButton, gearButton, bagButton, regionButton;
     public SceneObject? shopDot;
@@ -103,9 +103,9 @@ public sealed partial class FieldHud
         }
         // Find the two scales between which the icon is now.
         var next = 1;
-        while (IconBumpTimes[next] < progress) next++;
+        while (IconBumpTimeShares[next] < progress) next++;
         var last = next - 1;
-        var progressInStep = (progress - IconBumpTimes[last]) / (IconBumpTimes[next] - IconBumpTimes[last]);
+        var progressInStep = (progress - IconBumpTimeShares[last]) / (IconBumpTimeShares[next] - IconBumpTimeShares[last]);
         target.Scale = IconBumpScales[last] + (IconBumpScales[next] - IconBumpScales[last]) * EaseOut(progressInStep);
     }
 

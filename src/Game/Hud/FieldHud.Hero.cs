@@ -64,7 +64,7 @@ public sealed partial class FieldHud
         shownPortraitFrameId = ProfileBalance.GetFrame(camp.Frame).Id;
         avatarPaint.Painter ??= PaintPortraitFrame;
         avatarPaint.Animate = ProfileFrames.Animated(shownPortraitFrameId);
-        avatarPaint.Repaint();
+        avatarPaint.RequestRepaint();
     }
 
     private void PaintPortraitFrame(UiPainter g) =>
@@ -92,8 +92,8 @@ public sealed partial class FieldHud
     {
         var (hp, max) = (Math.Max(health.Hp, 0), Math.Max(health.MaxHp, 1));
         // The paler bar still shows the health that the hero has just lost.
-        SetBar(hpLag, MathF.Max(health.HpLag, 0) * BarW / max);
-        SetBar(hpFill, hp * BarW / max);
+        SetBarWidth(hpLag, MathF.Max(health.HpLag, 0) * BarW / max);
+        SetBarWidth(hpFill, hp * BarW / max);
         if (hpFillImage != null) hpFillImage.Color = (float)hp / max < LowHealthShare ? HpLow : HpOk;
         if (hpText == null || (health.Hp == shownHp && health.MaxHp == shownMaxHp)) return;
         (shownHp, shownMaxHp) = (health.Hp, health.MaxHp);
@@ -108,7 +108,7 @@ public sealed partial class FieldHud
         // This uses game time so that the bar doesn't blink while the game is paused.
         var isBlinkColor = secondsToBlink > 0 && Clock.Time.CountCycles(ManaBlinksPerSec) % 2 != 0;
         if (mpBack != null) mpBack.Color = isBlinkColor ? MpBlink : MpBack;
-        SetBar(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
+        SetBarWidth(mpFill, MathF.Max(mana.Cur * BarW / mana.Max, 0));
         var wholeMana = (int)MathF.Floor(mana.Cur);
         if (mpText == null || (wholeMana == shownMp && mana.Max == shownMaxMp)) return;
         (shownMp, shownMaxMp) = (wholeMana, mana.Max);
@@ -132,7 +132,7 @@ public sealed partial class FieldHud
 
     private void OnCurrencyChanged(CurrencyType type) => shownGems = null;
 
-    private static void SetBar(UiRect? bar, float width)
+    private static void SetBarWidth(UiRect? bar, float width)
     {
         if (bar == null) return;
         bar.Object.IsActive = width > 0.5f;

@@ -22,7 +22,7 @@ public sealed partial class FieldHud
     private const float ToastShiftInFightPx = -100;
 
     /// <summary>Position of the toast while a screen or a speech bubble is open. At the bottom of the view it covers neither buttons nor the bubble.</summary>
-    private const float ToastBottomYPx = 16;
+    private const float ToastYAtScreenBottomPx = 16;
 
     private const float MaxToastTextWidthPx = 548;
     private const float MaxToastTextAndButtonWidthPx = 608;
@@ -115,7 +115,7 @@ public sealed partial class FieldHud
         toastText.Text = text;
         var maxTextWidth = (hasButton ? MaxToastTextAndButtonWidthPx : MaxToastTextWidthPx) - buttonSpace;
         var textWidth = MathF.Min(maxTextWidth, toastText.PreferredWidth);
-        var height = MathF.Max(toastText.GetHeightAt(textWidth), hasButton ? ToastButtonHeightPx : 0);
+        var height = MathF.Max(toastText.GetHeightAtWidth(textWidth), hasButton ? ToastButtonHeightPx : 0);
         toastBox.Size = new(buttonSpace + textWidth + 2 * ToastSidePaddingPx, height + ToastTotalVerticalPaddingPx);
         toastText.Area.UpperRightFromAnchor = toastText.Area.UpperRightFromAnchor with { X = -ToastSidePaddingPx - buttonSpace };
         (toastAge, toastDuration) = (0, seconds);
@@ -161,7 +161,7 @@ public sealed partial class FieldHud
     {
         // An open popup or a speech bubble moves the toast to the bottom of the view. It then stays there until it disappears.
         isToastAtBottom |= PopupManager.Instance.IsAnyOpen || TutorialView.Instance is { IsSpeaking: true };
-        if (isToastAtBottom) return ToastBottomYPx;
+        if (isToastAtBottom) return ToastYAtScreenBottomPx;
         var usualY = usualToastY + (BossFight.Fighting ? ToastShiftInFightPx : 0);
         return usualY + GetShiftAwayFromHero(ref toastShift, toastBox!.Size, usualY, hasJustAppeared: hasJustAppeared);
     }

@@ -131,7 +131,7 @@ public sealed partial class FieldHud
         if (isHudHidden && hudGroup == null)
         {
             hudGroup = Object.GetOrAdd<FadeGroup>();
-            joystickGroup = SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
+            joystickGroup = SceneTree.SceneRoot.GetInSelfOrChildren<FieldJoystick>()?.Object.GetOrAdd<FadeGroup>();
         }
         foreach (var group in (ReadOnlySpan<FadeGroup?>)[hudGroup, joystickGroup])
             if (group != null) (group.Alpha, group.CanCatchTaps) = (isHudHidden ? 0 : 1, !isHudHidden);

@@ -44,7 +44,7 @@ public sealed partial class FieldHud : UiElement, IToastDisplay
 
     protected override void OnUpdate()
     {
-        var dt = Clock.UnscaledDelta;
+        var dt = Clock.UnscaledDeltaSeconds;
         ShowHeroStatus();
         ShowWallet();
         UpdateShopNewsDot(dt);

@@ -9,9 +9,9 @@ namespace Lampwarren.Game.Hud;
 internal struct HeroAvoidingShift
 {
     /// <summary>At this rate, a message covers half of the remaining distance to its new position in 0.05 seconds.</summary>
-    private const float SlideDecayPerSecond = 14;
+    private const float RemainingSlideDecayPerSecond = 14;
 
-    private float shift;
+    private float upwardShiftPx;
 
     /// <summary>
     /// Returns how far the message is moved up in this frame, in design pixels. A message above the hero stays above him, and one below
@@ -21,9 +21,10 @@ internal struct HeroAvoidingShift
     /// <param name="isNew">True if the message wasn't shown in the last frame.</param>
     public float UpdateShift(FieldCamera camera, in Rect box, bool isNew)
     {
-        if (isNew) shift = 0;
+        if (isNew) upwardShiftPx = 0;
         var (up, down) = (HeroBounds.GetVerticalShiftOffHero(box), HeroBounds.GetVerticalShiftOffHero(box, isBelowHero: true));
-        var wantedShift = (shift > 0 || shift == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
-        return shift = isNew ? wantedShift : float.Lerp(shift, wantedShift, 1 - MathF.Exp(-SlideDecayPerSecond * Clock.UnscaledDelta));
+        var wantedShift = (upwardShiftPx > 0 || upwardShiftPx == 0 && up < -down ? up : down) / camera.UnitsPerRefPx;
+        return upwardShiftPx = isNew ? wantedShift
+            : float.Lerp(upwardShiftPx, wantedShift, 1 - MathF.Exp(-RemainingSlideDecayPerSecond * Clock.UnscaledDeltaSeconds));
     }
 }

@@ -80,7 +80,7 @@ public sealed class HudAction : UiElement
 
     private void ShowAlertBadges(CampSite? camp, Act currentAct)
     {
-        secondsToAlertCheck -= Clock.UnscaledDelta;
+        secondsToAlertCheck -= Clock.UnscaledDeltaSeconds;
         if (secondsToAlertCheck <= 0)
         {
             secondsToAlertCheck = AlertCheckIntervalSec;

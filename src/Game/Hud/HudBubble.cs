@@ -12,7 +12,7 @@ public sealed class HudBubble : UiElement
 {
     private const float BobCycleSec = 1.4f, BobHeightPx = 8, RingCycleSec = 1.1f, GrowthPerSecond = 4, PopStartScale = 0.4f;
     /// <summary>At this rate, the bubble covers half of the remaining distance to its new position in 0.05 seconds.</summary>
-    private const float SlideDecayPerSecond = 14;
+    private const float RemainingSlideDecayPerSecond = 14;
     /// <summary>Penalty for each cell by which the bubble moves aside. The penalty for covering one square cell of another station is 1.</summary>
     private const float PositionPenaltyPerCellMoved = 0.3f;
 
@@ -68,12 +68,12 @@ public sealed class HudBubble : UiElement
         var shiftInHeights = shiftIntoView.Length() / size.Y;
         fade.Alpha = Math.Clamp(2 - shiftInHeights, 0, 1);
         if (!parent.TryGetLocalPoint(camera.WorldToScreen(lowerEnd), out var at)) return;
-        secondsSinceShown += Clock.UnscaledDelta;
-        DrawAt(at - parent.LocalRect.Center);
+        secondsSinceShown += Clock.UnscaledDeltaSeconds;
+        PlaceAndAnimate(at - parent.LocalRect.Center);
     }
 
     /// <summary>Draws the bubble at a position relative to its parent's centre. The bubble bobs, and grows when it is new.</summary>
-    private void DrawAt(Vector2 position)
+    private void PlaceAndAnimate(Vector2 position)
     {
         var bob = new Vector2(0, BobHeightPx * (0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / BobCycleSec))));
         Area.Position = position + bob;
@@ -87,7 +87,7 @@ public sealed class HudBubble : UiElement
     {
         var targetShift = GetShiftToFreeArea(wantedArea);
         var isNew = secondsSinceShown == 0;
-        return isNew ? targetShift : Vector2.Lerp(smoothedShift, targetShift, 1 - MathF.Exp(-SlideDecayPerSecond * Clock.UnscaledDelta));
+        return isNew ? targetShift : Vector2.Lerp(smoothedShift, targetShift, 1 - MathF.Exp(-RemainingSlideDecayPerSecond * Clock.UnscaledDeltaSeconds));
     }
 
     private void PulseRing()

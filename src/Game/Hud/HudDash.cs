@@ -45,7 +45,7 @@ public sealed class HudDash : UiElement, IPressTarget
         }
         if (glow != null) AnimateGlow(isReady);
         // "press" is the part of the button that shrinks for a moment after a touch.
-        pressedLookSecondsLeft = MathF.Max(pressedLookSecondsLeft - Clock.UnscaledDelta, 0);
+        pressedLookSecondsLeft = MathF.Max(pressedLookSecondsLeft - Clock.UnscaledDeltaSeconds, 0);
         if (press != null) press.Object.Scale = new(pressedLookSecondsLeft > 0 && isReady ? PressedScale : 1);
     }
 

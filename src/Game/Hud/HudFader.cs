@@ -28,7 +28,7 @@ public sealed class HudFader : UiElement
 
     private FadeGroup[] buttonFades = [];
     private FadeGroup? missionFade;
-    private float secondsToFadeIn, buttonAlpha = 1, missionAlpha = 1;
+    private float secondsUntilFadeInStarts, buttonAlpha = 1, missionAlpha = 1;
 
     protected override void OnCreated()
     {
@@ -38,11 +38,11 @@ public sealed class HudFader : UiElement
 
     protected override void OnUpdate()
     {
-        var dt = Clock.UnscaledDelta;
+        var dt = Clock.UnscaledDeltaSeconds;
         var mustSeeField = TutorialView.Instance is { IsPointingAtField: true } || IsHeroBusy();
-        secondsToFadeIn = mustSeeField ? FadeInDelaySec : secondsToFadeIn - dt;
+        secondsUntilFadeInStarts = mustSeeField ? FadeInDelaySec : secondsUntilFadeInStarts - dt;
         var step = (1 - AlphaWhileHeroIsBusy) * dt / FadeSec;
-        buttonAlpha = MoveTowards(buttonAlpha, secondsToFadeIn > 0 ? AlphaWhileHeroIsBusy : 1, step);
+        buttonAlpha = MoveTowards(buttonAlpha, secondsUntilFadeInStarts > 0 ? AlphaWhileHeroIsBusy : 1, step);
         foreach (var group in buttonFades) group.Alpha = buttonAlpha;
         if (missionFade == null) return;
         // Over a sleeping boss, the mission panel fades farther than the buttons. It fades twice as fast, so that this doesn't take longer.

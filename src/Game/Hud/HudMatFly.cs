@@ -71,7 +71,7 @@ public sealed class HudMatFly : UiElement
     /// <summary>Lets all flying icons land at once, so that the player gets their materials.</summary>
     public void LandAll()
     {
-        for (var i = flyingIcons.Count - 1; i >= 0; i--) Land(i);
+        for (var i = flyingIcons.Count - 1; i >= 0; i--) LandIcon(i);
     }
 
     protected override void OnCreated() => Instance = this;
@@ -86,7 +86,7 @@ public sealed class HudMatFly : UiElement
     protected override void OnUpdate()
     {
         if (flyingIcons.Count == 0) return;
-        var dt = Clock.UnscaledDelta;
+        var dt = Clock.UnscaledDeltaSeconds;
         // If there is no bag button, the icons fly to where it usually is.
         var bag = FieldHud.Instance?.BagButton is { } button ? button.GetRectIn(FlightArea).Center : FlightArea.LocalRect.Min + BagAt;
         for (var i = flyingIcons.Count - 1; i >= 0; i--)
@@ -108,7 +108,7 @@ public sealed class HudMatFly : UiElement
                 var distance = toBag.Length();
                 if (distance < LandingDistancePx)
                 {
-                    Land(i);
+                    LandIcon(i);
                     continue;
                 }
                 // The icon becomes faster on its way to the bag.
@@ -138,7 +138,7 @@ public sealed class HudMatFly : UiElement
 
     private void SetIconPosition(Image icon, Vector2 p) => icon.Area.Position = p - FlightArea.LocalRect.Min;
 
-    private void Land(int i)
+    private void LandIcon(int i)
     {
         var fly = flyingIcons[i];
         flyingIcons.RemoveAt(i);

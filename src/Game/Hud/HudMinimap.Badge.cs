@@ -81,7 +81,7 @@ public sealed partial class HudMinimap
         // The position of the text is its centre, measured from the middle of the badge's left edge.
         badgeText.Area.Position = new(TextLeft + textWidth / 2, 0.5f);
         var iconInAtlas = style == Crystal ? AtlasManager.Instance.Find("Field/crystal-torch-icon") : null;
-        badgeIcon.Sprite = iconInAtlas ?? ShrineArt.Get(style.Icon);
+        badgeIcon.Sprite = iconInAtlas ?? ShrineArt.Get(style.IconName);
         badgeIcon.Area.Size = new(style.HasTorchIcon ? 20 : 24, 24);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class HudMinimap
     {
         public readonly Color FillColor = Color.Parse(fill), NoProgressEdgeColor = Color.Parse(noProgressEdge);
         public readonly Color ProgressEdgeColor = Color.Parse(progressEdge), ProgressTextColor = Color.Parse(progressText);
-        public readonly string Icon = icon;
+        public readonly string IconName = icon;
         public readonly bool HasTorchIcon = hasTorchIcon;
     }
 }

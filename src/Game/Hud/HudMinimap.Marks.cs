@@ -86,7 +86,7 @@ public sealed partial class HudMinimap
         if (bossArrow == null || !float.IsFinite(scaleToEdge)) return;
         MoveTo(bossArrow, center + toBoss * scaleToEdge);
         var angle = float.RadiansToDegrees(MathF.Atan2(toBoss.Y, toBoss.X));
-        if (MathF.Abs(bossArrow.Object.Rotation - angle) > 0.01f) bossArrow.Object.Rotation = angle;
+        if (MathF.Abs(bossArrow.Object.RotationDegrees - angle) > 0.01f) bossArrow.Object.RotationDegrees = angle;
     }
 
     /// <summary>Returns the factor by which a line from the map's centre has to be scaled to end at an edge. Infinite if its length is 0.</summary>

@@ -57,7 +57,7 @@ public sealed partial class HudMinimap : UiElement
         var newLowerLeftCell = CellPos.FromPoint(heroPosition) + new CellPos(-Size / 2, -Size / 2);
         needsRepaint |= newLowerLeftCell != lowerLeftCell || sight.SeenCount != seenCellsAtLastUpdate;
         (lowerLeftCell, seenCellsAtLastUpdate) = (newLowerLeftCell, sight.SeenCount);
-        secondsToRepaint -= Clock.UnscaledDelta;
+        secondsToRepaint -= Clock.UnscaledDeltaSeconds;
         if (needsRepaint && secondsToRepaint <= 0)
         {
             needsRepaint = false;
@@ -81,11 +81,11 @@ public sealed partial class HudMinimap : UiElement
 
     protected override void OnDestroyed() => texture?.Dispose();
 
-    private float CellSize => map.Area.Width / Size;
+    private float CellSizePx => map.Area.Width / Size;
 
-    private Vector2 ToMapPosition(Vector2 world) => (world - new Vector2(lowerLeftCell.X, lowerLeftCell.Y)) * CellSize;
+    private Vector2 ToMapPosition(Vector2 world) => (world - new Vector2(lowerLeftCell.X, lowerLeftCell.Y)) * CellSizePx;
 
-    private bool IsOnMap(Vector2 position) => position.X >= 0 && position.Y >= 0 && position.X <= CellSize * Size && position.Y <= CellSize * Size;
+    private bool IsOnMap(Vector2 position) => position.X >= 0 && position.Y >= 0 && position.X <= CellSizePx * Size && position.Y <= CellSizePx * Size;
 
     private void PaintCells(WorldGrid world, FieldSight sight)
     {

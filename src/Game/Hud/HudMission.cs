@@ -21,7 +21,7 @@ public sealed partial class HudMission : UiElement
     /// <summary>Distance between the mission panel and the shop button below it, in design pixels.</summary>
     private const float GapToShopButtonPx = 8;
 
-    private static readonly Color ReadyColor = Color.Parse("#FFCF5A");
+    private static readonly Color ReadyBorderColor = Color.Parse("#FFCF5A");
     private static readonly Color GlowColor = new(1, 0.81f, 0.35f);
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => instance = null);
@@ -58,7 +58,7 @@ public sealed partial class HudMission : UiElement
     {
         glow.Object.IsActive = MissionTracker.Ready && panel.Object.IsActive;
         if (glow.Object.IsActive) glow.Color = GlowColor.WithAlpha(0.45f + 0.4f * Clock.UnscaledTime.GetWave(Math.Tau / GlowCycleSec));
-        secondsToRefresh -= Clock.UnscaledDelta;
+        secondsToRefresh -= Clock.UnscaledDeltaSeconds;
         if (secondsToRefresh > 0) return;
         secondsToRefresh = RefreshIntervalSec;
         RefreshPanel();
@@ -109,7 +109,7 @@ public sealed partial class HudMission : UiElement
 
     private void ShowMission(MissionBalance.Mission mission, int index, bool isReady)
     {
-        border.Color = isReady ? ReadyColor : Color.Clear;
+        border.Color = isReady ? ReadyBorderColor : Color.Clear;
         header.Text = Loc.Get("hud_mission_header", index + 1, MissionBalance.Count);
         var (chapterNumber, nameKeys) = (mission.Ch, MissionBalance.ChapterKeys);
         // If there are more chapters than names, the others get the last name in the list.

@@ -7,8 +7,8 @@ namespace Lampwarren.Game.Hud;
 /// <summary>Progress of one thing that a mission asks for, such as "3/10" with an icon.</summary>
 public sealed class HudMissionChip : UiElement
 {
-    private static readonly Color UnfinishedColor = Color.White.WithAlpha(31 / 255f);
-    private static readonly Color FinishedColor = Color.FromBytes(95, 194, 74, 64);
+    private static readonly Color UnfinishedBackColor = Color.White.WithAlpha(31 / 255f);
+    private static readonly Color FinishedBackColor = Color.FromBytes(95, 194, 74, 64);
     private static readonly Color FinishedTextColor = Color.Parse("#D6F5BD");
 
     public Image back = null!, icon = null!;
@@ -16,7 +16,7 @@ public sealed class HudMissionChip : UiElement
 
     public void Show(MissionBalance.Chip chip)
     {
-        back.Color = chip.IsComplete ? FinishedColor : UnfinishedColor;
+        back.Color = chip.IsComplete ? FinishedBackColor : UnfinishedBackColor;
         icon.Object.IsActive = chip.Mat != null;
         if (chip.Mat != null) icon.Sprite = HudMission.MatSprite(chip.Mat);
         text.Color = chip.IsComplete ? FinishedTextColor : Color.White;

@@ -67,8 +67,8 @@ public sealed class HudPotions : UiElement
     {
         // A slot shows its potion and how many of them the hero has, or a plus sign while it is empty. A dark sector shows the cooldown.
         var (bottle, countBadge, plusSign, cooldownSector) = (bottles[i], badges[i], plus[i], cools[i]);
-        cooldownSecondsLeft[i] = MathF.Max(cooldownSecondsLeft[i] - Clock.UnscaledDelta, 0);
-        cooldownSector.FillAmount = cooldownSecondsLeft[i] / CooldownSec;
+        cooldownSecondsLeft[i] = MathF.Max(cooldownSecondsLeft[i] - Clock.UnscaledDeltaSeconds, 0);
+        cooldownSector.FilledShare = cooldownSecondsLeft[i] / CooldownSec;
         var potionId = TrainBalance.Slot(i);
         bottle.IsEnabled = countBadge.IsActive = potionId != null;
         plusSign.IsActive = potionId == null;

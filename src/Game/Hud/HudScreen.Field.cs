@@ -57,7 +57,7 @@ internal static partial class HudScreen
     private static Image BuildIconAtOwnSize(string name)
     {
         var sprite = FindSprite(name);
-        var size = (sprite?.Size ?? default) * Canvas.DesignPixelsPerUnit;
+        var size = (sprite?.Size ?? default) * Canvas.DesignPxPerWorldUnit;
         return Icon(sprite, size.X, size.Y);
     }
 

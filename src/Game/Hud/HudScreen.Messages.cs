@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hud;
 internal static partial class HudScreen
 {
     /// <summary>Toasts are above all popups, because they also say why a popup refuses something.</summary>
-    private const int ToastOrder = 900;
+    private const int ToastDrawingOrder = 900;
 
     /// <summary>
     /// Builds the banner. It fits below the mission panel and beside the shop button. It is slightly transparent, because a banner often
@@ -28,7 +28,7 @@ internal static partial class HudScreen
                 .Configure(static t => t.IsWrapped = true).Pin(Align.UpperCentre, 0, 62, 530, 62))).AddComponent(new FadeGroup());
 
     private static FadeGroup BuildToast(FieldHud hud) => hud.toast = Layer("Toast").FillParent()
-        .WithComponent(new Canvas { HasOwnDrawingOrder = true, Order = ToastOrder }).WithChildren(
+        .WithComponent(new Canvas { HasOwnDrawingOrder = true, DrawOrder = ToastDrawingOrder }).WithChildren(
         hud.toastBox = Layer("Box").Pin(Align.LowerCentre, 0, 500, 400, 60).WithBackground("ui-toast").WithChildren(
             hud.toastText = Text(22, Cream, align: Align.MiddleCentre, wrap: true).FillParent((26, 0, 26, 4)),
             hud.toastButton = MakePressable(Layer("Button").Pin(Align.MiddleRight, 26, 2, 100, 40), pressedScale: 0.92f,

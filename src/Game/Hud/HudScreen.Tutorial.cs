@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Hud;
 // The tutorial's overlay above the HUD: dimmed areas, pointers and a speech bubble.
 internal static partial class HudScreen
 {
-    private static readonly Color Shade = PixelUi.Hex(0x120B12, 176);
+    private static readonly Color DimmedAreaColor = PixelUi.Hex(0x120B12, 176);
 
     public static UiRect BuildTutorial()
     {
@@ -44,7 +44,7 @@ internal static partial class HudScreen
                 view.who = OutlinedText(23, Color.White, TextRimColor, width: 4).FillParent((8, 0, 8, 4))));
 
     /// <summary>One side of the dimmed area. It catches taps, so that nothing in it can be tapped.</summary>
-    private static Image BuildDimmedArea() => ColorArea(Shade).Pin(Align.MiddleCentre).MakeTappable();
+    private static Image BuildDimmedArea() => ColorArea(DimmedAreaColor).Pin(Align.MiddleCentre).MakeTappable();
 
     /// <summary>Builds an icon as large as its sprite. The icon's position is that of its centre.</summary>
     private static UiRect BuildCenteredIcon(string name) => BuildIconAtOwnSize(name).Pin(Align.MiddleCentre);

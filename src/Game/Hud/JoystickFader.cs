@@ -13,7 +13,7 @@ public sealed class JoystickFader : UiElement
     private const float FadeSec = 0.25f;
 
     /// <summary>The joystick becomes transparent when the hero is closer to it than this, in design pixels.</summary>
-    private const float HeroMarginPx = 40;
+    private const float MarginAroundStickPx = 40;
     /// <summary>Height of the hero's centre above his feet, in cells.</summary>
     private const float HeroCenterHeightCells = 0.5f;
 
@@ -25,11 +25,11 @@ public sealed class JoystickFader : UiElement
 
     protected override void OnUpdate()
     {
-        var step = Clock.UnscaledDelta / FadeSec;
+        var step = Clock.UnscaledDeltaSeconds / FadeSec;
         fade.Alpha = Math.Clamp(fade.Alpha + (!stick.IsActive && IsOverHero() ? -step : step), MinAlpha, 1);
     }
 
     private bool IsOverHero() => Camera.Main is { } camera && GameField.Instance?.Hero is { } hero
         && stick.stickBase.TryGetLocalPoint(camera.WorldToScreen(hero.Object.WorldPosition + new Vector2(0, HeroCenterHeightCells)), out var at)
-        && stick.stickBase.LocalRect.Grow(HeroMarginPx).Contains(at);
+        && stick.stickBase.LocalRect.Grow(MarginAroundStickPx).Contains(at);
 }

@@ -21,16 +21,16 @@ public static class OverlayLayout
     private const float MinGapToEdgePx = 12;
 
     /// <summary>A box whose centre is farther than this above or beside the view isn't moved into the view, unless it has a wide margin.</summary>
-    private const float MoveIntoViewRangeCells = 1.5f;
+    private const float MaxDistanceOutsideViewCells = 1.5f;
 
     /// <summary>At this rate, a box covers half of the remaining distance to its new position in 0.05 seconds.</summary>
-    private const float SlideDecayPerSecond = 14;
+    private const float RemainingSlideDecayPerSecond = 14;
 
     /// <summary>Longer movements than this are animated. Shorter ones are made in one frame, so that a box keeps up with the thing that pushes it.</summary>
-    private const float MaxInstantBoxMoveCells = 0.3f;
+    private const float MaxJumpWithoutSlideCells = 0.3f;
 
     /// <summary>Boxes that overlap by less than this only touch. It allows for rounding errors.</summary>
-    public const float OverlapTolerance = 0.01f;
+    public const float OverlapToleranceCells = 0.01f;
 
     private static readonly List<ReservedArea> Reservations = [];
     private static readonly StaticFieldReset ResetBeforeNewGame = new(Reservations.Clear);
@@ -137,9 +137,9 @@ public static class OverlayLayout
 
         // The reserved area jumps to its new position, and the visible box slides after it. SlideOffsetCells is how far the box is above the area.
         // So if the area jumps up by 1 cell, the offset changes by −1. Then it shrinks to 0.
-        var mustSlide = !isNew && MathF.Abs(jump) > MaxInstantBoxMoveCells;
+        var mustSlide = !isNew && MathF.Abs(jump) > MaxJumpWithoutSlideCells;
         if (mustSlide) reservation.SlideOffsetCells -= jump;
-        reservation.SlideOffsetCells *= MathF.Exp(-SlideDecayPerSecond * Clock.UnscaledDelta);
+        reservation.SlideOffsetCells *= MathF.Exp(-RemainingSlideDecayPerSecond * Clock.UnscaledDeltaSeconds);
         var visibleShift = reservation.UpwardShiftCells + reservation.SlideOffsetCells;
 
         // If the visible box covers the hero while it slides past him, move it off him for this frame.
@@ -164,7 +164,7 @@ public static class OverlayLayout
     /// <param name="hasWideMargin">True for a text that stays in the view even if the hero walks away. Only a teleport leaves it behind.</param>
     private static bool IsFarOutside(Vector2 center, in Rect view, bool hasWideMargin)
     {
-        var margin = hasWideMargin ? view.Height : MoveIntoViewRangeCells;
+        var margin = hasWideMargin ? view.Height : MaxDistanceOutsideViewCells;
         return MathF.Abs(center.X - view.Center.X) > view.Width / 2 + margin || center.Y > view.Top + margin || center.Y < view.Bottom - view.Height;
     }
 
@@ -218,16 +218,17 @@ public static class OverlayLayout
         return movesUp ? up : down;
     }
 
-    private static bool MustMoveUpOffBottomButtons(in Rect box) => GetNearestCenterInView(box, avoidsBottomButtons: true).Y > box.Center.Y + OverlapTolerance;
+    private static bool MustMoveUpOffBottomButtons(in Rect box) =>
+        GetNearestCenterInView(box, avoidsBottomButtons: true).Y > box.Center.Y + OverlapToleranceCells;
 
-    private static bool MustMoveDownIntoView(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapTolerance;
+    private static bool MustMoveDownIntoView(in Rect box) => GetNearestCenterInView(box).Y <= box.Center.Y - OverlapToleranceCells;
 
     /// <summary>Returns how far the box has to move up or down until it covers nothing.</summary>
     private static float GetShiftPastObstacles(in Rect box, object owner, float neededSpaceAbove, bool movesUp)
     {
         // Move the box to the edge of the area that it covers. It may cover another area there, so repeat this until it covers none.
         var shift = 0f;
-        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapTolerance), owner, neededSpaceAbove) is { } obstacle)
+        while (FindObstacle(MoveUp(box, shift).Grow(-OverlapToleranceCells), owner, neededSpaceAbove) is { } obstacle)
             shift = movesUp ? obstacle.Top - box.Bottom : obstacle.Bottom - box.Top;
         return shift;
     }

@@ -15,7 +15,7 @@ public sealed partial class Monster
     private const float SpawnDurationSeconds = 0.5f;
     private const float SlowedSpeedFactor = 0.3f;
 
-    private float wakeCheckTimer;
+    private float secondsUntilWakeCheck;
 
     protected override void OnUpdate()
     {
@@ -26,7 +26,7 @@ public sealed partial class Monster
         var isFar = distance.X > ActiveX || distance.Y > ActiveY;
         if (isFar && !IsDead) return;
 
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         flashStrength = MathF.Max(flashStrength - 5 * dt, 0);
         squashStrength = MathF.Max(squashStrength - 7 * dt, 0);
         shownHp += MathF.Min(5 * dt, 1) * (Hp - shownHp);
@@ -111,9 +111,9 @@ public sealed partial class Monster
 
     private void WakeIfHeroInSight(GameField field, Vector2 heroAt, float dt)
     {
-        wakeCheckTimer -= dt;
-        if (wakeCheckTimer > 0) return;
-        wakeCheckTimer = WakeCheckIntervalSeconds;
+        secondsUntilWakeCheck -= dt;
+        if (secondsUntilWakeCheck > 0) return;
+        secondsUntilWakeCheck = WakeCheckIntervalSeconds;
         var here = Position;
         if (Clock.Time < NoWakeUntil || Vector2.DistanceSquared(heroAt, here) > Sight * Sight) return;
         var eyes = here + new Vector2(0, 0.2f);

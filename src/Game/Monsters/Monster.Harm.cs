@@ -23,7 +23,7 @@ public sealed partial class Monster
     public bool InAura => Clock.Time < auraSlowEndsAt && !IsDead;
 
     void IEnemy.TakeDamage(in DamageInfo damage) =>
-        Damage(damage.Amount, damage.IsHeavyHit, damage.From, damage.Knockback, damage.IsCritical, damage.DamageNumberColor);
+        Damage(damage.Amount, damage.IsHeavyHit, damage.From, damage.KnockbackStrength, damage.IsCritical, damage.DamageNumberColor);
 
     /// <summary>Damages the monster. All damage to monsters goes through this method.</summary>
     /// <param name="isHeavy">Heavy hits have a larger number and stronger effects, and push the monster farther.</param>

@@ -8,7 +8,7 @@ public sealed partial class Monster
 {
     private const float HomeRadiusCells = 0.3f;
     private const float ReturnSpeedFactor = 0.7f;
-    private const float KnockbackSpeed = 8;
+    private const float KnockbackCellsPerSecond = 8;
 
     private Vector2 knockbackVelocityShare;
 
@@ -71,7 +71,7 @@ public sealed partial class Monster
     private void TickKnockback(GameField field, float dt)
     {
         if (knockbackVelocityShare.LengthSquared() < 1e-10f) return;
-        MoveWithCollisions(field, knockbackVelocityShare * (KnockbackSpeed * dt));
+        MoveWithCollisions(field, knockbackVelocityShare * (KnockbackCellsPerSecond * dt));
         // After a second, a thousandth of the knockback is left.
         knockbackVelocityShare *= MathF.Pow(0.001f, dt);
         if (MathF.Abs(knockbackVelocityShare.X) + MathF.Abs(knockbackVelocityShare.Y) < 0.01f) knockbackVelocityShare = default;

@@ -175,7 +175,7 @@ public sealed partial class Monster : Component, IPoolable, IEnemy
         secondsGrowingFromGround = null; // unless StartSpawn is called
         Age = new Instant(Rand.Visuals.NextFloat(0, 3));
         // Start at a random time, so that sleeping monsters don't all look for the hero in the same frame.
-        wakeCheckTimer = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);
+        secondsUntilWakeCheck = Rand.Gameplay.NextFloat(0, WakeCheckIntervalSeconds);
         AfterimagePositionsWithHeight.Clear();
         view?.Setup(grade == Grade.Elite);
         brain?.ResetState();

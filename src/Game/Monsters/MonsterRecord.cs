@@ -12,7 +12,7 @@ internal sealed class MonsterRecord
     public MonsterSpawner.Region? Region;
     public string? Id;
     public CellPos Chunk;
-    public float Radius;
+    public float BodyRadiusCells;
     public Vector2 Home, Pos;
     /// <summary>Hit points, or −1 for full health.</summary>
     public int Hp = -1;

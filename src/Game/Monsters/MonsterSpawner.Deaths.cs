@@ -12,7 +12,7 @@ public sealed partial class MonsterSpawner
 {
     private readonly Dictionary<string, DeadMonster> deadMonsters = [];
     private readonly List<string> idsToRespawn = [];
-    private float respawnTimer;
+    private float secondsUntilRespawnCheck;
 
     private void OnKilled(Monster monster)
     {
@@ -25,7 +25,7 @@ public sealed partial class MonsterSpawner
         else ScheduleRespawn(record, Clock.Time + (monster.grade == Grade.Elite ? eliteRespawn : respawn));
     }
 
-    private float MinRespawnDistanceToHero => far;
+    private float MinRespawnCellsFromHero => far;
 
     private void ScheduleRespawn(MonsterRecord record, Instant respawnAt) =>
         deadMonsters[record.Id!] = new DeadMonster(respawnAt, record.Home, record.Chunk, record.Template);
@@ -42,7 +42,7 @@ public sealed partial class MonsterSpawner
         {
             if (Clock.Time < death.RespawnAt || !spawnedChunks.Contains(death.Chunk)) continue;
             var cell = CellPos.FromPoint(death.Position);
-            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < MinRespawnDistanceToHero) continue;
+            if (visibleCells.Contains(cell.X, cell.Y) || Vector2.Distance(death.Position, heroAt) < MinRespawnCellsFromHero) continue;
             if (!BossFight.NearAwakeArena(death.Position)) idsToRespawn.Add(id);
         }
         foreach (var id in idsToRespawn)
@@ -50,7 +50,7 @@ public sealed partial class MonsterSpawner
             deadMonsters.Remove(id, out var death);
             var region = GetRegionAt(death.Position);
             // An elite is replaced by the same elite, other monsters by a random one of the region.
-            var template = IsElite(death.Template) ? death.Template : PickMob(region, IsNearJellyPools(death.Position)) ?? death.Template;
+            var template = IsElite(death.Template) ? death.Template : PickMonsterTemplate(region, IsNearJellyPools(death.Position)) ?? death.Template;
             AddRecord(template, death.Position, death.Chunk, id, region, isAsleep: true);
         }
     }

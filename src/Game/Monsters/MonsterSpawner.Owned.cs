@@ -15,7 +15,7 @@ public sealed partial class MonsterSpawner
     public Monster? SpawnKid(RegionId regionId, Vector2 pos, CellPos chunk, object? owner)
     {
         var region = FindRegion(regionId);
-        return SpawnAwake(PickMob(region, isNearJellyPools: false), region, pos, chunk, owner);
+        return SpawnAwake(PickMonsterTemplate(region, isNearJellyPools: false), region, pos, chunk, owner);
     }
 
     /// <summary>Creates one of the named kinds if any of them lives in the region, otherwise a random monster of the region.</summary>

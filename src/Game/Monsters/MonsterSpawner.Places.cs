@@ -11,10 +11,10 @@ namespace Lampwarren.Game.Monsters;
 public sealed partial class MonsterSpawner
 {
     private const int MinFloorCellsToSpawn = 6;
-    private const int MaxPackTries = 16;
+    private const int MaxPackPlacementTries = 16;
     private const int PackTriesAtRandomPositions = 12;
     private const double MinCellsFromPackCenter = 1.3;
-    private const int MaxEliteTries = 8;
+    private const int MaxElitePlacementTries = 8;
     private const float SlimeChance = 0.35f;
     private const float JellyPoolSlimeChance = 0.5f;
     private const float MaxJellyPoolDistanceCells = 100;
@@ -34,9 +34,9 @@ public sealed partial class MonsterSpawner
     private static readonly CellPos[] NeighbourOffsets = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1), new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
     /// <summary>Open cells of the current chunk, each as x + y * ChunkSize. X and y count from the chunk's lower left corner.</summary>
-    private readonly List<int> floorCells = [];
+    private readonly List<int> floorCellIndexes = [];
     private readonly List<Vector2> packPositions = [];
-    private readonly List<FieldSites.Site> sites = [];
+    private readonly List<FieldSites.Site> sitesNearChunk = [];
 
     // The public settings have short names, such as perFloor. This file uses the following clearer names for them.
     private int FloorCellsPerGroup { get => perFloor; set => perFloor = value; }
@@ -47,25 +47,25 @@ public sealed partial class MonsterSpawner
 
     private float MaxCellsFromPackCenter => spread;
 
-    private float EmptyRadiusAroundCamp => campFree;
+    private float EmptyRadiusAroundCampCells => campFree;
 
     private void PlaceMonstersOfChunk(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var middle = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
-        if (Vector2.Distance(middle, WorldGenerator.CampCenter) < EmptyRadiusAroundCamp) return;
-        floorCells.Clear();
+        if (Vector2.Distance(middle, WorldGenerator.CampCenter) < EmptyRadiusAroundCampCells) return;
+        floorCellIndexes.Clear();
         for (var index = 0; index < WorldGrid.ChunkSize * WorldGrid.ChunkSize; index++)
-            if (IsOpenFloor(x0 + index % WorldGrid.ChunkSize, y0 + index / WorldGrid.ChunkSize)) floorCells.Add(index);
-        if (floorCells.Count < MinFloorCellsToSpawn) return;
+            if (IsOpenFloor(x0 + index % WorldGrid.ChunkSize, y0 + index / WorldGrid.ChunkSize)) floorCellIndexes.Add(index);
+        if (floorCellIndexes.Count < MinFloorCellsToSpawn) return;
 
         SetDensityByCampLevel();
         var groupFactor = IsNearJellyPools(middle) ? GroupCountFactorNearJellyPools : 1;
         var maxGroups = (int)MathF.Round(groupFactor * MaxGroupsPerChunk);
-        var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCells.Count / FloorCellsPerGroup)));
+        var groups = Math.Min(maxGroups, (int)MathF.Round(groupFactor * (floorCellIndexes.Count / FloorCellsPerGroup)));
         for (var i = 0; i < groups; i++) SpawnGroup(chunk, i);
         SpawnElite(chunk);
-        SpawnSiteMobs(chunk);
+        SpawnSiteGuards(chunk);
     }
 
     /// <summary>Sets how many monsters appear. The higher the level of the camp, the more there are.</summary>
@@ -85,7 +85,7 @@ public sealed partial class MonsterSpawner
     private double GetRandomFraction(CellPos chunk, int seed) => world!.Generator.Noise.Hash(chunk.X, chunk.Y, 100 + seed);
 
     private Vector2 PickFloorPosition(CellPos chunk, int seed) =>
-        GetCellCenter(chunk, floorCells[(int)(GetRandomFraction(chunk, seed) * floorCells.Count) % floorCells.Count]);
+        GetCellCenter(chunk, floorCellIndexes[(int)(GetRandomFraction(chunk, seed) * floorCellIndexes.Count) % floorCellIndexes.Count]);
 
     private static Vector2 GetCellCenter(CellPos chunk, int cellInChunk) =>
         new(chunk.X * WorldGrid.ChunkSize + cellInChunk % WorldGrid.ChunkSize + 0.5f, chunk.Y * WorldGrid.ChunkSize + cellInChunk / WorldGrid.ChunkSize + 0.5f);
@@ -100,7 +100,7 @@ public sealed partial class MonsterSpawner
         if (isPack) size = packSize.Min + (int)(GetRandomFraction(chunk, PackSizeSeed + groupIndex) * (packSize.Max - packSize.Min + 1));
         packPositions.Clear();
         packPositions.Add(center);
-        for (var attempt = 0; attempt < MaxPackTries && packPositions.Count < size; attempt++)
+        for (var attempt = 0; attempt < MaxPackPlacementTries && packPositions.Count < size; attempt++)
             TryAddToPack(chunk, center, groupIndex, attempt);
         for (var i = 0; i < packPositions.Count; i++)
         {
@@ -108,7 +108,7 @@ public sealed partial class MonsterSpawner
             if (MustStayDead(id)) continue;
             deadMonsters.Remove(id);
             var region = GetRegionAt(packPositions[i]);
-            if (PickMob(region, IsNearJellyPools(packPositions[i])) is not { } mob) continue;
+            if (PickMonsterTemplate(region, IsNearJellyPools(packPositions[i])) is not { } mob) continue;
             AddRecord(mob, packPositions[i], chunk, id, region, isAsleep: true);
         }
     }
@@ -116,8 +116,8 @@ public sealed partial class MonsterSpawner
     private void TryAddToPack(CellPos chunk, Vector2 packCenter, int groupIndex, int attempt)
     {
         // Each attempt in a chunk has its own number, so that it gets other random numbers.
-        var attemptSeed = MaxPackTries * groupIndex + attempt;
-        var position = packCenter + (attempt < PackTriesAtRandomPositions ? GetRandomPackOffset(chunk, attemptSeed) : GetNeighbourOffset(attempt));
+        var attemptSeed = MaxPackPlacementTries * groupIndex + attempt;
+        var position = packCenter + (attempt < PackTriesAtRandomPositions ? GetRandomPackOffset(chunk, attemptSeed) : GetOffsetBesidePackCenter(attempt));
         var cell = CellPos.FromPoint(position);
         if (GetChunk(position) != chunk || !IsOpenFloor(cell.X, cell.Y) || !IsSpawnAllowed(position)) return;
         foreach (var other in packPositions)
@@ -136,7 +136,7 @@ public sealed partial class MonsterSpawner
         return new Vector2((float)(cos * distance), (float)(sin * distance));
     }
 
-    private static Vector2 GetNeighbourOffset(int attempt)
+    private static Vector2 GetOffsetBesidePackCenter(int attempt)
     {
         var neighbour = NeighbourOffsets[attempt % NeighbourOffsets.Length];
         return new Vector2(neighbour.X, neighbour.Y) * 0.9f;
@@ -146,9 +146,9 @@ public sealed partial class MonsterSpawner
     {
         if (GetRandomFraction(chunk, EliteChanceSeed) >= eliteChance) return;
         // The first open cell decides to which region the elite belongs.
-        var region = GetRegionAt(GetCellCenter(chunk, floorCells[0]));
+        var region = GetRegionAt(GetCellCenter(chunk, floorCellIndexes[0]));
         if (region?.elite is not { } elite) return;
-        for (var attempt = 0; attempt < MaxEliteTries; attempt++)
+        for (var attempt = 0; attempt < MaxElitePlacementTries; attempt++)
         {
             // Each attempt uses another seed, and so gets another random cell. Don't change the 7: it would move the elites of all existing caves.
             var position = PickFloorPosition(chunk, ElitePositionSeed + 7 * attempt);
@@ -161,12 +161,12 @@ public sealed partial class MonsterSpawner
         }
     }
 
-    private void SpawnSiteMobs(CellPos chunk)
+    private void SpawnSiteGuards(CellPos chunk)
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
-        world!.Generator.Sites.SitesNear(x0, y0, x0 + WorldGrid.ChunkSize - 1, y0 + WorldGrid.ChunkSize - 1, sites);
+        world!.Generator.Sites.SitesNear(x0, y0, x0 + WorldGrid.ChunkSize - 1, y0 + WorldGrid.ChunkSize - 1, sitesNearChunk);
         var field = GameField.Instance!;
-        foreach (var site in sites)
+        foreach (var site in sitesNearChunk)
         {
             if (FindRegion(site.Region) is not { } region) continue;
             // The things of a site are marked by letters on its map. Those with one of these two letters are monsters that guard the site.
@@ -178,7 +178,7 @@ public sealed partial class MonsterSpawner
                 // A site can reach into several chunks. Each chunk creates only its own monsters.
                 var position = new CellPos(thing.X, thing.Y).Center;
                 if (GetChunk(position) != chunk) continue;
-                var template = letter == EliteLetter ? region.elite : PickMob(region, isNearJellyPools: false);
+                var template = letter == EliteLetter ? region.elite : PickMonsterTemplate(region, isNearJellyPools: false);
                 if (template == null) continue;
                 var record = AddRecord(template, position, chunk, thing.Id, region, isAsleep: true);
                 record.IsHouseOrDenGuard = true;
@@ -193,7 +193,7 @@ public sealed partial class MonsterSpawner
     private static bool IsNearJellyPools(Vector2 position) =>
         Vector2.DistanceSquared(position, JellyPoolCenter) < MaxJellyPoolDistanceCells * MaxJellyPoolDistanceCells;
 
-    private static Template? PickMob(Region? region, bool isNearJellyPools)
+    private static Template? PickMonsterTemplate(Region? region, bool isNearJellyPools)
     {
         if (region == null) return null;
         // Slimes are more frequent near the jelly pools.
@@ -248,7 +248,7 @@ public sealed partial class MonsterSpawner
         if (world!.IsBodyBlocked(position, bodyRadius)) return false;
         if (GameField.Instance?.Hero is { } hero && Overlap(hero.Object.WorldPosition, Monster.HeroRadius)) return false;
         foreach (var other in records)
-            if (other != ignored && Overlap(other.CurrentPosition, other.Radius)) return false;
+            if (other != ignored && Overlap(other.CurrentPosition, other.BodyRadiusCells)) return false;
         return true;
 
         bool Overlap(Vector2 at, float radius) => Vector2.DistanceSquared(at, position) < (radius + bodyRadius) * (radius + bodyRadius);

@@ -15,7 +15,7 @@ public sealed partial class MonsterSpawner : Component
     /// <summary>Monsters disappear this many cells beyond Monster.ActiveX and ActiveY. Otherwise small steps could make them come and go.</summary>
     public const float DetachMargin = 2;
 
-    private const int MaxChunksPerFrame = 4;
+    private const int MaxChunksFilledPerFrame = 4;
 
     public Region[] regions = [];
     /// <summary>Number of open cells for each group of monsters.</summary>
@@ -69,13 +69,13 @@ public sealed partial class MonsterSpawner : Component
         if (world == null || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         var heroAt = hero.Object.WorldPosition;
         LoadChunksAround(heroAt);
-        for (var i = 0; i < MaxChunksPerFrame && chunksToFill.TryDequeue(out var chunk); i++)
+        for (var i = 0; i < MaxChunksFilledPerFrame && chunksToFill.TryDequeue(out var chunk); i++)
             // A chunk may have been unloaded again while it waited.
             if (world.IsChunkLoaded(chunk.X, chunk.Y) && spawnedChunks.Add(chunk)) PlaceMonstersOfChunk(chunk);
-        respawnTimer -= Clock.Delta;
-        if (respawnTimer <= 0)
+        secondsUntilRespawnCheck -= Clock.DeltaSeconds;
+        if (secondsUntilRespawnCheck <= 0)
         {
-            respawnTimer = 1;
+            secondsUntilRespawnCheck = 1;
             RespawnDead(field, heroAt);
         }
         CreateAndRemoveMonstersAround(heroAt);
@@ -138,7 +138,7 @@ public sealed partial class MonsterSpawner : Component
             Region = region,
             Id = id,
             Chunk = chunk,
-            Radius = radius,
+            BodyRadiusCells = radius,
             Home = spot,
             Pos = spot,
             Asleep = isAsleep,
@@ -177,7 +177,7 @@ public sealed partial class MonsterSpawner : Component
     private Monster? CreateMonsterFor(MonsterRecord record)
     {
         // The monster may have disappeared in the middle of a jump, where there is no room for it on the ground. So look for a free spot near that position.
-        record.Pos = FindFreeSpot(record.Pos, record.Radius, record) ?? record.Pos;
+        record.Pos = FindFreeSpot(record.Pos, record.BodyRadiusCells, record) ?? record.Pos;
         var monster = PoolManager.Instance.Spawn<Monster>(record.Template, record.Pos, monsterRoot);
         if (monster == null) return null;
         monster.SpawnId = record.Id;

@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Shop;
 
 internal static class BannerKit
 {
-    private const float Width = 586, BackgroundHeight = 358, PerkRowHeight = 38;
+    private const float BannerWidthPx = 586, BackgroundHeightPx = 358, PerkRowHeightPx = 38;
 
     public static ShopBanner BuildBanner(ShopCatalog.Pack pack)
     {
@@ -28,9 +28,9 @@ internal static class BannerKit
         };
         // With these heights, the lower edge of the shop's list cuts off a banner. That shows players that they can scroll.
         var canBuy = IapService.HasPaymentService; // Otherwise, the banner has no button.
-        var height = (hasGear ? 348 : 196 + PerkRowHeight * pack.Perks.Length) - (canBuy ? 0 : buttonHeight);
+        var height = (hasGear ? 348 : 196 + PerkRowHeightPx * pack.Perks.Length) - (canBuy ? 0 : buttonHeight);
         var root = Layer("Banner").Height(height).WithComponent(new ClipArea()).WithChildren(
-            Icon(FindSprite("pack-ground-" + pack.Background), Width, BackgroundHeight).Pin(Align.LowerCentre),
+            Icon(FindSprite("pack-ground-" + pack.Background), BannerWidthPx, BackgroundHeightPx).Pin(Align.LowerCentre),
             SpriteSizedImage("pack-" + pack.Id).Pin(Align.LowerRight, 0, 2));
         if (hasGear) root.WithChildren(BuildSwordPreview(banner, gear[0].Idx));
         root.WithChildren(
@@ -80,7 +80,7 @@ internal static class BannerKit
     }
 
     private static UiRect BuildPerkList(ShopCatalog.Pack pack) => Column(gap: 6, stretch: false)
-        .Pin(Align.UpperLeft, 18, 96, 360, PerkRowHeight * pack.Perks.Length).WithChildren(
+        .Pin(Align.UpperLeft, 18, 96, 360, PerkRowHeightPx * pack.Perks.Length).WithChildren(
         pack.Perks.Select(static p =>
         {
             var row = Row(gap: 8).Height(32).WithChildren(AtlasIcon(p.Icon, 32), OutlinedText(21, Color.White, TextRimColor).WithKey(p.NameKey));

@@ -77,7 +77,7 @@ public sealed class CurrencyFly : UiElement
 
     protected override void OnUpdate()
     {
-        var dt = Clock.UnscaledDelta;
+        var dt = Clock.UnscaledDeltaSeconds;
         for (var i = flyingIcons.Count - 1; i >= 0; i--)
         {
             var fly = flyingIcons[i];

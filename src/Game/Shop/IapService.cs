@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Shop;
 /// <summary>Connects the game with the store. Only one purchase runs at a time, and everything runs on the main thread.</summary>
 public static partial class IapService
 {
-    /// <summary>Localisation key of the text <see cref="NotForSale"/>.</summary>
+    /// <summary>Localisation key of the text <see cref="NotForSaleMessage"/>.</summary>
     public const string NotForSaleKey = "iap_no_store";
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(Reset);
@@ -26,12 +26,12 @@ public static partial class IapService
     public static bool Ready => isConnected && hasProducts;
 
     /// <summary>
-    /// True when this game has a store, even if it hasn't answered yet. Without one, nothing is sold for money, and screens show <see cref="NotForSale"/>.
+    /// True when this game has a store, even if it hasn't answered yet. Without a store, screens show <see cref="NotForSaleMessage"/>.
     /// </summary>
     public static bool HasPaymentService => SdkKeys.IapStoreReady && PlatformServices.Store is not NoStore;
 
     /// <summary>The text in place of a price.</summary>
-    public static string NotForSale => Loc.Get(NotForSaleKey);
+    public static string NotForSaleMessage => Loc.Get(NotForSaleKey);
 
     /// <summary>Connects to the store in the background. Further calls change nothing.</summary>
     public static void Init()

@@ -28,17 +28,17 @@ public sealed class IconCount : UiElement
         element.icon.Sprite = sprite;
         element.icon.Object.IsActive = sprite != null;
         element.count.Text = text;
-        element.UpdateAppearance();
+        element.AnimateRiseAndFade();
     }
 
     protected override void OnUpdate()
     {
-        secondsSinceStart += Clock.UnscaledDelta;
-        if (secondsSinceStart < RiseSec) UpdateAppearance();
+        secondsSinceStart += Clock.UnscaledDeltaSeconds;
+        if (secondsSinceStart < RiseSec) AnimateRiseAndFade();
         else Object.Destroy();
     }
 
-    private void UpdateAppearance()
+    private void AnimateRiseAndFade()
     {
         var progress = secondsSinceStart / RiseSec;
         Area.Position = startPosition + new Vector2(0, RiseHeightPx * (1 - (1 - progress) * (1 - progress)));

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shop;
 [Template("Popup/PackBoughtPopup")]
 public sealed class PackBoughtScreen : ITemplate
 {
-    private const float BackgroundWidth = 586, BackgroundHeight = 358;
+    private const float BackgroundWidthPx = 586, BackgroundHeightPx = 358;
 
     private static readonly Color[] ConfettiColors = [Hex(0xFFD24A), Hex(0xFF7F98), Hex(0x8FDC6A), Hex(0x7CC0F4), Hex(0xB88CF0)];
 
@@ -27,8 +27,8 @@ public sealed class PackBoughtScreen : ITemplate
             popup.dimButton = ColorArea(Hex(0x1F151D, 190)).FillParent().MakeButton(),
             popup.panel = Column(gap: 12, pad: (32, 32, 32, 36)).Width(650).FitContent(width: false).Pin(Align.MiddleCentre)
                 .WithBackground("ui-panel").MakeTappable().WithChildren(
-                Layer("Stage").Height(BackgroundHeight).WithChildren(
-                    popup.heroBg = Icon(null, BackgroundWidth, BackgroundHeight).FillParent(),
+                Layer("Stage").Height(BackgroundHeightPx).WithChildren(
+                    popup.heroBg = Icon(null, BackgroundWidthPx, BackgroundHeightPx).FillParent(),
                     Layer("Confetti").FillParent().WithChildren(Enumerable.Range(0, 26).Select(BuildConfetti)),
                     popup.heroArt = Layer("Art").FillParent().WithChildren(
                         popup.art2 = SpriteSizedImage().Pin(Align.LowerLeft, 70, 60),
@@ -54,7 +54,7 @@ public sealed class PackBoughtScreen : ITemplate
             row.inner = Row(gap: 14, pad: (14, 0, 14, 0)).FillParent().WithBackground(FlatPopupStyle.Card, FlatPopupStyle.Line).WithChildren(
                 row.icon = Icon(null, 64),
                 Column(gap: 2).Grow().WithChildren(row.nameText = Text(25, Ink), row.descText = Text(19, FlatPopupStyle.Muted, wrap: true, bold: false)),
-                row.stamp = Layer("Stamp").Size(96, 52).Configure(static s => s.Object.Rotation = 8).WithChildren(
+                row.stamp = Layer("Stamp").Size(96, 52).Configure(static s => s.Object.RotationDegrees = 8).WithChildren(
                     SlicedImage(FindSprite("shop-stamp"), Hex(0xD9483A)).FillParent(),
                     row.stampText = Text(22, Hex(0xD9483A), align: Align.MiddleCentre).FillParent())).Area).AddComponent(row);
     }
@@ -72,7 +72,7 @@ public sealed class PackBoughtScreen : ITemplate
         return Icon(FindSprite($"confetti-{i % 4}"), 14 + i * 5 % 9).Pin(Align.UpperLeft, at.X, at.Y).Configure(c =>
         {
             c.Color = ConfettiColors[i % ConfettiColors.Length];
-            c.Object.Rotation = i * 47 % 90;
+            c.Object.RotationDegrees = i * 47 % 90;
         }).WithComponent(new UiBob { Period = 2 + i % 5 * 0.3f, Amp = 5, Delay = i * 0.37f });
     }
 }

@@ -20,7 +20,7 @@ public static class ShopCatalog
     public const double AdCoolHours = 8;
 
     /// <summary>Packs for later in the game. Each appears at a tier of crafted gear or at a camp level, and disappears at a later one.</summary>
-    public static readonly (string Id, int FromTier, int FromLv, int GoneAtTier, int GoneAtLv)[] PacksByGearTierOrCampLv =
+    public static readonly (string Id, int FromTier, int FromLv, int GoneAtTier, int GoneAtLv)[] PackOfferRanges =
         [("starlight", 5, 6, 7, 9), ("angel", 7, 9, 9, 12)];
 
     public static readonly (int Feathers, int Won) FeatherPack = (30, 3000);
@@ -36,16 +36,17 @@ public static class ShopCatalog
     public static readonly Pack[] Packs =
     [
         new("starter", Kind.Starter, "green", 4400, 12000,
-            GearPerk(10501, "sword-sun-icon", "shop_sun_sword"), GearPerk(20501, "cape-sun-icon", "shop_sun_cape"), GemPerk(300), FeatherPerk(10)),
+            CreateGearPerk(10501, "sword-sun-icon", "shop_sun_sword"), CreateGearPerk(20501, "cape-sun-icon", "shop_sun_cape"), CreateGemPerk(300),
+                CreateFeatherPerk(10)),
         new("miner", Kind.Once, "green", 3000, 0,
             new("perk-vein", "shop_vein_detect", ValueKey: "shop_vein_range", Desc: "ui_packbought_vein_desc", Count: LanternBalance.MinerOreSightCells),
             new("perk-ore", "shop_ore_plus", $"{MathF.Round(LanternBalance.MinerExtraOreChance * 100)}%", Desc: "ui_packbought_ore_desc")),
         new("starlight", Kind.Starter, "blue", 33000, 99000,
-            GearPerk(10502, "sword-starlight-icon", "shop_starlight_sword"), GearPerk(20502, "cape-starlight-icon", "shop_starlight_cape"),
-            GemPerk(600), FeatherPerk(20), TokenPerk(25)),
+            CreateGearPerk(10502, "sword-starlight-icon", "shop_starlight_sword"), CreateGearPerk(20502, "cape-starlight-icon", "shop_starlight_cape"),
+            CreateGemPerk(600), CreateFeatherPerk(20), CreateTokenPerk(25)),
         new("angel", Kind.Starter, "purple", 66000, 198000,
-            GearPerk(10503, "sword-dawn-icon", "shop_dawn_sword"), GearPerk(20503, "cape-dawn-icon", "shop_dawn_cape"),
-            GemPerk(1500), FeatherPerk(40), TokenPerk(60)),
+            CreateGearPerk(10503, "sword-dawn-icon", "shop_dawn_sword"), CreateGearPerk(20503, "cape-dawn-icon", "shop_dawn_cape"),
+            CreateGemPerk(1500), CreateFeatherPerk(40), CreateTokenPerk(60)),
         new("bundle", Kind.Forever, "purple", 43000, 48000, SmeltingSlotPerk, WaypointSlotsPerk, BagSlotsPerk,
             new("perk-remote", "shop_remote_name", Desc: "ui_packbought_remote_desc")),
         new("pass", Kind.Forever, "blue", 29000, 0, SmeltingSlotPerk, WaypointSlotsPerk, BagSlotsPerk),
@@ -74,13 +75,13 @@ public static class ShopCatalog
 
     public static Pack? Find(string id) => Array.Find(Packs, p => p.Id == id);
 
-    private static Perk GearPerk(int gearIndex, string icon, string nameKey) => new(icon, nameKey, Idx: gearIndex);
+    private static Perk CreateGearPerk(int gearIndex, string icon, string nameKey) => new(icon, nameKey, Idx: gearIndex);
 
-    private static Perk GemPerk(int count) => new("HUD_Icon_Goods_Gem", "shop_gem", GoodsKey: "gem", Count: count);
+    private static Perk CreateGemPerk(int count) => new("HUD_Icon_Goods_Gem", "shop_gem", GoodsKey: "gem", Count: count);
 
-    private static Perk FeatherPerk(int count) => new("wing-feather", "shop_feather", GoodsKey: "feather", Count: count);
+    private static Perk CreateFeatherPerk(int count) => new("wing-feather", "shop_feather", GoodsKey: "feather", Count: count);
 
-    private static Perk TokenPerk(int count) => new("boss-token-64", "shop_token", GoodsKey: "token", Count: count);
+    private static Perk CreateTokenPerk(int count) => new("boss-token-64", "shop_token", GoodsKey: "token", Count: count);
 
     /// <param name="Won">The price in won, the currency of Korea.</param>
     /// <param name="Was">The former price in won, or 0.</param>

@@ -13,7 +13,7 @@ public static class ShopDoor
         /// <param name="shouldScrollToGems">Whether to scroll to the gems of the second tab.</param>
         public static void OpenShop(int tab = 0, bool shouldScrollToGems = false)
         {
-            if (PopupManager.Instance.Find<ShopPopup>() is { } shop)
+            if (PopupManager.Instance.FindOpen<ShopPopup>() is { } shop)
             {
                 shop.ShowTab(tab, shouldScrollToGems);
                 return;

@@ -46,7 +46,7 @@ public static class ShopGrant
         // The packs and permanent products come first, then the gem packs, and last the feathers.
         var packIndex = Array.IndexOf(PackIdsForAnalytics, sku);
         if (packIndex >= 0) return packIndex + 1;
-        var gemPackIndex = FindGemPack(sku);
+        var gemPackIndex = FindGemPackIndex(sku);
         if (gemPackIndex >= 0) return PackIdsForAnalytics.Length + gemPackIndex + 1;
         return sku == FeatherPackSku ? PackIdsForAnalytics.Length + ShopCatalog.GemOffers.Length + 1 : -1;
     }
@@ -78,7 +78,7 @@ public static class ShopGrant
         }
         else // Gems
         {
-            goods.Gems = ShopCatalog.GemOffers[FindGemPack(goods.Id)].Gems;
+            goods.Gems = ShopCatalog.GemOffers[FindGemPackIndex(goods.Id)].Gems;
             UserDataManager.Instance.Data.Currency.AddPaidGem(goods.Gems);
         }
     }
@@ -133,7 +133,7 @@ public static class ShopGrant
         }
     }
 
-    private static int FindGemPack(string sku)
+    private static int FindGemPackIndex(string sku)
     {
         for (var i = 0; i < ShopCatalog.GemOffers.Length; i++)
             if (sku == GemSku(i)) return i;

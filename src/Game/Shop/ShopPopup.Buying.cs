@@ -30,7 +30,7 @@ public sealed partial class ShopPopup
         {
             var (button, offer) = (featherButtons[i], offers[i]);
             // [NeedsTimeToRead] makes a button ignore clicks until the player has had time to read its price.
-            button.Set(text: null, [NeedsTimeToRead] () => BuyFeather(offer.Feathers, offer.PriceInGems, button));
+            button.Set(text: null, [NeedsTimeToRead] () => BuyFeathers(offer.Feathers, offer.PriceInGems, button));
         }
         for (var i = 0; i < gemButtons.Length; i++)
         {
@@ -42,7 +42,7 @@ public sealed partial class ShopPopup
     private void BuyPack(ShopCatalog.Pack pack)
     {
         if (!IsOffered(pack.Id) || ShopGrant.Owned(pack.Id) || !HasBagRoomForGear(pack.GearCount)) return;
-        BuyProduct(pack.Id, goods => ShowBought(goods.Id, goods.Chips.Count > 0 ? goods.Chips : null, goods.Gems, goods.Feathers));
+        BuyProduct(pack.Id, goods => ShowBoughtPack(goods.Id, goods.Chips.Count > 0 ? goods.Chips : null, goods.Gems, goods.Feathers));
     }
 
     private static bool HasBagRoomForGear(int pieces)
@@ -63,10 +63,10 @@ public sealed partial class ShopPopup
     private void AnimateGainsIfOpen(Action animateGains)
     {
         if (Object.IsAlive) animateGains();
-        else PopupManager.Instance.RefreshAll();
+        else PopupManager.Instance.RefreshOpenPopups();
     }
 
-    private void BuyFeather(int feathers, int priceInGems, UiRect start)
+    private void BuyFeathers(int feathers, int priceInGems, UiRect start)
     {
         if (!Data.Currency.TrySpend(CurrencyType.Gem, priceInGems))
         {
@@ -79,7 +79,7 @@ public sealed partial class ShopPopup
         FlyFeathers(feathers, start);
     }
 
-    private void ShowBought(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
+    private void ShowBoughtPack(string id, List<PackBoughtPopup.Chip>? chips, int gems, int feathers)
     {
         // The popup celebrates the purchase. The shop's counters keep their old values until the player closes it.
         fly.Hold(gemText, gems);

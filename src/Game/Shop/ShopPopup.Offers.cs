@@ -63,7 +63,7 @@ public sealed partial class ShopPopup
     private static bool IsOfferedAtCurrentProgress(string id, bool isBought)
     {
         if (isBought) return false;
-        var (_, fromTier, fromLv, goneAtTier, goneAtLv) = ShopCatalog.PacksByGearTierOrCampLv.First(p => p.Id == id);
+        var (_, fromTier, fromLv, goneAtTier, goneAtLv) = ShopCatalog.PackOfferRanges.First(p => p.Id == id);
         var (craftedTier, campLevel) = (HighestCraftedTier, Data.Camp.Lv);
         // Either the tier or the camp level is enough to make the pack appear, and either one makes it disappear.
         return craftedTier < goneAtTier && campLevel < goneAtLv && (craftedTier >= fromTier || campLevel >= fromLv);

@@ -113,7 +113,7 @@ public sealed partial class ShopPopup : PixelPopup
 
     protected override void OnUpdate()
     {
-        secondsToGiftRefresh -= Clock.UnscaledDelta;
+        secondsToGiftRefresh -= Clock.UnscaledDeltaSeconds;
         if (secondsToGiftRefresh <= 0)
         {
             secondsToGiftRefresh = 1;
@@ -133,7 +133,7 @@ public sealed partial class ShopPopup : PixelPopup
         var view = selectedTab == PackTab ? packScroll : goodsScroll;
         var content = view.Content!;
         content.UpdateLayout();
-        view.Offset = content.LocalRect.Top - target.GetRectIn(content).Top - MarginAboveScrollTargetPx;
+        view.ScrolledPx = content.LocalRect.Top - target.GetRectIn(content).Top - MarginAboveScrollTargetPx;
     }
 
     private void ShowBanner(ShopBanner banner)

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shop;
 [Template("Popup/ShopPopup")]
 public sealed class ShopScreen : ITemplate
 {
-    private const float TabContentHeight = 926;
+    private const float TabContentHeightPx = 926;
 
     public static SceneObject Build()
     {
@@ -23,7 +23,7 @@ public sealed class ShopScreen : ITemplate
             gainTemplate = BuildGainedAmount, tabs = [Tab(), Tab()],
             banners = [.. ShopCatalog.Packs.OrderBy(GetSortOrder).Select(BannerKit.BuildBanner)],
         };
-        var root = PopupSheet(popup, BuildHeader(popup), gap: 14, Tabs(popup.tabs[0], popup.tabs[1]), BuildViews(popup));
+        var root = PopupSheet(popup, BuildHeader(popup), gap: 14, Tabs(popup.tabs[0], popup.tabs[1]), BuildTabContents(popup));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>(); // The panel contains the close button.
         Icon(FindSprite("shop-awning"), 702, 76).Pin(Align.UpperCentre, 0, -64).CatchTaps().Object.SetParent(popup.panel);
         // A tap beside the description hides it.
@@ -41,7 +41,7 @@ public sealed class ShopScreen : ITemplate
             popup.gemPlus = AtlasIcon("btn-plus", 32).Configure(static i => i.Color = Hex(0x6FBF4A)).MakeButton()),
         BuildCurrencyBox("wing-feather", popup.featherText = Text(23, Ink)));
 
-    private static UiRect BuildViews(ShopPopup popup) => Layer("Views").Height(TabContentHeight).WithChildren(
+    private static UiRect BuildTabContents(ShopPopup popup) => Layer("Views").Height(TabContentHeightPx).WithChildren(
         popup.packView = Layer("Packs").FillParent().WithChildren(popup.packScroll = ScrollArea(Column(gap: 14).WithChildren(popup.banners)).FillParent()),
         popup.goodsView = Layer("Goods").FillParent().WithChildren(popup.goodsScroll = ScrollArea(GoodsKit.BuildGoodsTab(popup)).FillParent()));
 

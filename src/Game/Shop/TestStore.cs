@@ -33,7 +33,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
     }
 
     /// <summary>Decides how the next purchase ends.</summary>
-    public Outcome NextOutcome { get; set; }
+    public Outcome NextPurchaseOutcome { get; set; }
 
     public StoreKind Kind { get; set; } = StoreKind.Android;
 
@@ -69,7 +69,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public void Purchase(StoreProduct product)
     {
-        if (NextOutcome == Outcome.Throws) throw new InvalidOperationException("the store is closed");
+        if (NextPurchaseOutcome == Outcome.Throws) throw new InvalidOperationException("the store is closed");
         StoreOrder order;
         lock (access)
         {
@@ -78,19 +78,19 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
             if (openOrder != null)
             {
                 order = openOrder;
-                if (NextOutcome == Outcome.Paid) NextOutcome = Outcome.Duplicate;
+                if (NextPurchaseOutcome == Outcome.Paid) NextPurchaseOutcome = Outcome.Duplicate;
             }
             else
             {
                 order = new StoreOrder([product], "t" + ++transactionCount, "order" + transactionCount);
                 // FetchFails and ConfirmThrows are failures that happen after the payment.
-                var isPaid = NextOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
+                var isPaid = NextPurchaseOutcome is Outcome.Paid or Outcome.Lost or Outcome.FetchFails or Outcome.ConfirmThrows;
                 if (isPaid) pending.Add(order);
             }
         }
         RunOnOtherThread(() =>
         {
-            switch (NextOutcome)
+            switch (NextPurchaseOutcome)
             {
                 case Outcome.Paid or Outcome.FetchFails or Outcome.ConfirmThrows: PurchasePending?.Invoke(order); break;
                 case Outcome.Cancelled: PurchaseFailed?.Invoke(order, StoreFailure.UserCancelled); break;
@@ -106,7 +106,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
 
     public void Confirm(StoreOrder order)
     {
-        if (NextOutcome == Outcome.ConfirmThrows) throw new InvalidOperationException("the store is closed");
+        if (NextPurchaseOutcome == Outcome.ConfirmThrows) throw new InvalidOperationException("the store is closed");
         lock (access)
         {
             if (!pending.Remove(order)) return;
@@ -131,7 +131,7 @@ public sealed class TestStore(StoreOrders? known = null) : IStoreService
         var orders = Orders;
         RunOnOtherThread(() =>
         {
-            if (NextOutcome == Outcome.FetchFails) PurchasesFetchFailed?.Invoke();
+            if (NextPurchaseOutcome == Outcome.FetchFails) PurchasesFetchFailed?.Invoke();
             else PurchasesFetched?.Invoke(orders);
         });
     }

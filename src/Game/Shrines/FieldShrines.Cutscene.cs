@@ -42,12 +42,12 @@ public sealed partial class FieldShrines
         field!.Hero!.LockInput(this, isLocked: false);
     }
 
-    private void DrawFade()
+    private void DrawCutsceneFade()
     {
         if (Cut is not { FadeOpacity: > 0 } cut || (field!.FieldCamera?.Camera ?? Camera.Main) is not { } camera) return;
         const float CellPx = GameUnits.HtmlCellPx;
         var view = camera.View.Grow(1);
         var black = Color.Black.WithAlpha(MathF.Min(1, cut.FadeOpacity));
-        painter.AddLayer(DrawOrders.FieldFade).Rect(view.Left * CellPx, view.Bottom * CellPx, view.Width * CellPx, view.Height * CellPx, black);
+        painter.AddLayer(DrawOrders.CutsceneBlackout).DrawRect(view.Left * CellPx, view.Bottom * CellPx, view.Width * CellPx, view.Height * CellPx, black);
     }
 }

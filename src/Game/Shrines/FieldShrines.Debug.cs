@@ -54,7 +54,7 @@ public sealed partial class FieldShrines
         Data.AltarDone.Clear();
         Data.GateOpen = false;
         foreach (var puzzle in puzzles)
-            if (puzzle is Altar or Crystal.CrystalGate) puzzle.Reset();
+            if (puzzle is Altar or Crystal.CrystalGate) puzzle.RestartFromBeginning();
         field!.Save!.Write(field);
     }
 
@@ -64,9 +64,9 @@ public sealed partial class FieldShrines
         Data.HellAwake.Clear();
         Data.HellDoors.Clear();
         Data.HellGateOpen = Data.HellPuzzleDone = false;
-        doors.Reset();
-        braziers.Reset();
-        HellGate.Reset();
+        doors.RestartFromBeginning();
+        braziers.RestartFromBeginning();
+        HellGate.RestartFromBeginning();
         field!.Save!.Write(field);
     }
 }

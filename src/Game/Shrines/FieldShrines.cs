@@ -117,7 +117,7 @@ public sealed partial class FieldShrines : Component
     protected override void OnUpdate()
     {
         if (field?.Hero == null) return;
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         HeroPosition = field.Hero.Object.WorldPosition;
         // During a cutscene, the puzzles stand still, but they are still visible and need their lights.
         if (Cut != null)
@@ -138,7 +138,7 @@ public sealed partial class FieldShrines : Component
         if (field?.Hero == null) return;
         painter.BeginFrame();
         foreach (var puzzle in puzzles) puzzle.Draw(painter);
-        DrawFade();
+        DrawCutsceneFade();
         painter.EndFrame();
     }
 

@@ -26,12 +26,12 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
 
     public bool IsLightingLastTorch => litTorchCount >= gate.TorchCount;
 
-    /// <summary>Seconds since the cutscene began. GateReachedAt, FadeOutStartedAt and HeroReturnedAt are values of this clock.</summary>
-    public float Elapsed { get; private set; }
+    /// <summary>Seconds since the cutscene began. GateReachedAtSeconds, FadeOutStartedAtSeconds and HeroReturnedAtSeconds are values of this clock.</summary>
+    public float ElapsedSeconds { get; private set; }
 
-    public float GateReachedAt { get; private set; }
-    public float FadeOutStartedAt { get; private set; }
-    public float HeroReturnedAt { get; private set; }
+    public float GateReachedAtSeconds { get; private set; }
+    public float FadeOutStartedAtSeconds { get; private set; }
+    public float HeroReturnedAtSeconds { get; private set; }
 
     public bool IsShowingGate { get; private set; }
 
@@ -48,25 +48,25 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
     {
         get
         {
-            if (HasHeroReturned) return 1 - (Elapsed - HeroReturnedAt) / FadeSeconds;
-            if (IsFadingOut) return (Elapsed - FadeOutStartedAt) / FadeSeconds;
-            if (IsShowingGate) return 1 - (Elapsed - GateReachedAt) / FadeSeconds;
-            return (Elapsed - FadeStartsAtSeconds) / FadeSeconds;
+            if (HasHeroReturned) return 1 - (ElapsedSeconds - HeroReturnedAtSeconds) / FadeSeconds;
+            if (IsFadingOut) return (ElapsedSeconds - FadeOutStartedAtSeconds) / FadeSeconds;
+            if (IsShowingGate) return 1 - (ElapsedSeconds - GateReachedAtSeconds) / FadeSeconds;
+            return (ElapsedSeconds - FadeStartsAtSeconds) / FadeSeconds;
         }
     }
 
     /// <summary>Continues the cutscene. Returns false when it is over: the hero has returned, and the view is bright again.</summary>
     public bool UpdateAndCheckIfRunning(float dt)
     {
-        Elapsed += dt;
-        if (!IsShowingGate && !HasHeroReturned && Elapsed >= HeroMovesToGateAtSeconds)
+        ElapsedSeconds += dt;
+        if (!IsShowingGate && !HasHeroReturned && ElapsedSeconds >= HeroMovesToGateAtSeconds)
         {
             HeroReturnPosition = GameField.Instance?.Hero?.Object.WorldPosition ?? default;
             MoveHero(gate.HeroPositionInCutscene, hide: true);
-            (IsShowingGate, GateReachedAt) = (true, Elapsed);
+            (IsShowingGate, GateReachedAtSeconds) = (true, ElapsedSeconds);
         }
-        if (IsShowingGate) UpdateGateView(Elapsed - GateReachedAt, dt);
-        return !HasHeroReturned || Elapsed - HeroReturnedAt < FadeSeconds;
+        if (IsShowingGate) UpdateGateView(ElapsedSeconds - GateReachedAtSeconds, dt);
+        return !HasHeroReturned || ElapsedSeconds - HeroReturnedAtSeconds < FadeSeconds;
     }
 
     private void UpdateGateView(float timeAtGate, float dt)
@@ -80,13 +80,13 @@ internal sealed class ShrineCutscene(ShrineGate gate, int litTorchCount, int tor
         gate.UpdateBreaking(dt);
         // A gate that breaks after the last torch is shown longer.
         var leaveAt = IsLightingLastTorch ? gate.SecondsAtGateForLastTorch : HeroLeavesGateAtSeconds;
-        if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAt) = (true, Elapsed);
-        var isViewBlack = IsFadingOut && Elapsed - FadeOutStartedAt >= FadeSeconds;
+        if (!IsFadingOut && timeAtGate >= leaveAt) (IsFadingOut, FadeOutStartedAtSeconds) = (true, ElapsedSeconds);
+        var isViewBlack = IsFadingOut && ElapsedSeconds - FadeOutStartedAtSeconds >= FadeSeconds;
         if (!isViewBlack) return;
         // The view is black, so the player can't see how the hero is moved back.
         MoveHero(HeroReturnPosition, hide: false);
         gate.StopBreaking();
-        (IsShowingGate, HasHeroReturned, HeroReturnedAt) = (false, true, Elapsed);
+        (IsShowingGate, HasHeroReturned, HeroReturnedAtSeconds) = (false, true, ElapsedSeconds);
     }
 
     private static void MoveHero(Vector2 to, bool hide)

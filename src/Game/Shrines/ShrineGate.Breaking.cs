@@ -10,13 +10,13 @@ namespace Lampwarren.Game.Shrines;
 // How a gate breaks: it trembles, then its sprite bursts into pieces. Times are in seconds since it began to tremble.
 internal abstract partial class ShrineGate
 {
-    protected const float GateWidth = 438; // In design pixels.
+    protected const float GateWidthPx = 438; // In design pixels.
 
     /// <summary>Edges of the columns into which the sprite breaks, as shares of its width.</summary>
-    private static readonly float[] PieceColumnEdges = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
+    private static readonly float[] PieceColumnEdgeShares = [0, 0.14f, 0.29f, 0.42f, 0.52f, 0.65f, 0.79f, 1];
 
     /// <summary>For each column, the edges of its pieces from bottom to top, as shares of the sprite's height.</summary>
-    private static readonly float[][] PieceEdgesByColumn =
+    private static readonly float[][] PieceEdgeSharesByColumn =
     [
         [0, 0.45f, 1], [0, 0.3f, 0.68f, 1], [0, 0.4f, 0.75f, 1], [0, 0.25f, 0.58f, 1], [0, 0.36f, 0.7f, 1], [0, 0.28f, 0.62f, 1],
         [0, 0.5f, 1],
@@ -64,7 +64,7 @@ internal abstract partial class ShrineGate
     /// <summary>Tells the player that the gate is open. Cutscenes hide the HUD, so call this when the cutscene is over.</summary>
     public void ShowOpenBanner() => FieldHud.Instance?.Banner(Loc.Get(GateOpenedTextKey), seconds: 3.2f);
 
-    protected abstract void SetOpen();
+    protected abstract void MarkAsOpen();
 
     protected abstract void ThrowPieces(List<GatePiece> all);
 
@@ -73,9 +73,9 @@ internal abstract partial class ShrineGate
     private void BurstOpen()
     {
         HasBurst = true;
-        SetOpen();
+        MarkAsOpen();
         // In a cutscene, the hero is really somewhere else. The gate's cells stay hidden on the map until he comes there himself.
-        OpenWalls(Cells, reveal: !IsShownByCutscene);
+        RemoveWalls(Cells, reveal: !IsShownByCutscene);
         ThrowPieces(pieces ??= CreatePieces());
         Save();
         SpawnBurst(Position + new Vector2(0, 1), BurstEffects.Color, BurstEffects.SplinterCount);
@@ -90,12 +90,12 @@ internal abstract partial class ShrineGate
     {
         var all = new List<GatePiece>();
         if (AtlasManager.Instance.Find(CrackedSprite) is not { } art) return all;
-        var (area, scale) = (art.Area, GateWidth / art.Area.Width);
-        for (var column = 0; column < PieceEdgesByColumn.Length; column++)
+        var (area, scale) = (art.Area, GateWidthPx / art.Area.Width);
+        for (var column = 0; column < PieceEdgeSharesByColumn.Length; column++)
         {
             // Edges of the pieces in pixels of the sprite. They are rounded, so that neighbouring pieces fit together.
-            var (x0, x1) = (MathF.Round(PieceColumnEdges[column] * area.Width), MathF.Round(PieceColumnEdges[column + 1] * area.Width));
-            var rows = PieceEdgesByColumn[column];
+            var (x0, x1) = (MathF.Round(PieceColumnEdgeShares[column] * area.Width), MathF.Round(PieceColumnEdgeShares[column + 1] * area.Width));
+            var rows = PieceEdgeSharesByColumn[column];
             for (var row = 0; row + 1 < rows.Length; row++)
             {
                 var (y0, y1) = (MathF.Round(rows[row] * area.Height), MathF.Round(rows[row + 1] * area.Height));

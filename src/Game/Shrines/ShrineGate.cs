@@ -46,13 +46,13 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     protected bool IsShownByCutscene => Cutscene is { IsShowingGate: true };
 
     /// <summary>True when the place in front of the gate isn't hidden by fog.</summary>
-    protected bool IsGateDiscovered => IsShownByCutscene || IsSeen(Position - new Vector2(0, 0.5f));
+    protected bool IsGateDiscovered => IsShownByCutscene || HasHeroSeen(Position - new Vector2(0, 0.5f));
 
     /// <summary>During a cutscene at a gate, only that gate is drawn.</summary>
     protected bool ShouldDrawGate => Shrines.CutAtGate ? IsShownByCutscene : IsInDrawRange(Position);
 
     /// <summary>When all torches burn, the gate breaks as soon as the hero is nearer than this. In cells.</summary>
-    protected abstract float HeroDistanceToOpen { get; }
+    protected abstract float OpenDistanceCells { get; }
 
     protected abstract string HintTextKey { get; }
 
@@ -80,7 +80,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
             var distance = Vector2.Distance(HeroPosition, Position);
             // Each solved puzzle lights a torch. When all torches burn, the gate breaks as soon as the hero comes near.
             var areAllTorchesLit = SolvedPuzzleCount >= TorchCount;
-            if (areAllTorchesLit && distance < HeroDistanceToOpen && IsGateDiscovered) StartBreakingUnlessStarted();
+            if (areAllTorchesLit && distance < OpenDistanceCells && IsGateDiscovered) StartBreakingUnlessStarted();
             if (!areAllTorchesLit && distance < HintDistanceCells && !hasShownHint)
             {
                 hasShownHint = true;
@@ -91,7 +91,7 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
         UpdateBreaking(dt);
     }
 
-    public override void Reset()
+    public override void RestartFromBeginning()
     {
         StopBreaking();
         if (!IsOpen) FillWithRock(Cells);
@@ -107,8 +107,8 @@ internal abstract partial class ShrineGate(FieldShrines shrines, GameField field
     }
 
     /// <summary>Opens the way if the gate was already opened earlier, because the world is created with closed gates.</summary>
-    protected void RestoreOpenState()
+    protected void RemoveWallsIfOpen()
     {
-        if (IsOpen) OpenWalls(Cells, reveal: false);
+        if (IsOpen) RemoveWalls(Cells, reveal: false);
     }
 }

@@ -23,7 +23,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     protected const float PxPerCell = GameUnits.HtmlCellPx;
 
     /// <summary>Objects farther away from the hero aren't drawn. In cells.</summary>
-    private const float DrawRangeX = 24, DrawRangeY = 30;
+    private const float DrawRangeXCells = 24, DrawRangeYCells = 30;
 
     protected FieldShrines Shrines => shrines;
 
@@ -59,7 +59,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     }
 
     /// <summary>Starts the puzzles again from the beginning. Their progress has been removed from the save before.</summary>
-    public virtual void Reset()
+    public virtual void RestartFromBeginning()
     {
     }
 
@@ -67,15 +67,15 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     {
     }
 
-    protected bool IsSeen(Vector2 at) => scene.Sight?.IsSeen((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)) == true;
+    protected bool HasHeroSeen(Vector2 at) => scene.Sight?.IsSeen((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y)) == true;
 
-    protected bool IsInDrawRange(Vector2 at) => MathF.Abs(at.X - HeroPosition.X) < DrawRangeX && MathF.Abs(at.Y - HeroPosition.Y) < DrawRangeY;
+    protected bool IsInDrawRange(Vector2 at) => MathF.Abs(at.X - HeroPosition.X) < DrawRangeXCells && MathF.Abs(at.Y - HeroPosition.Y) < DrawRangeYCells;
 
-    protected bool IsVisible(Vector2 at) => IsInDrawRange(at) && IsSeen(at);
+    protected bool IsVisible(Vector2 at) => IsInDrawRange(at) && HasHeroSeen(at);
 
     /// <summary>Returns a layer for something that stands on the ground. The layer is half transparent while it hides the hero.</summary>
     /// <param name="height">In design pixels.</param>
-    protected BossPaint.Layer GetLayerThatRevealsHero(BossPaint painter, Vector2 at, float height)
+    protected BossPaint.Layer GetLayerFadingOverHero(BossPaint painter, Vector2 at, float height)
     {
         var toHero = HeroPosition - at;
         // The hero is hidden when he is behind the object, and neither beside nor above it. Each value goes softly from 0 (false) to 1 (true).
@@ -122,7 +122,7 @@ internal abstract class ShrinePuzzle(FieldShrines shrines, GameField scene)
     }
 
     /// <summary>Removes walls for good, and may uncover their cells on the map.</summary>
-    protected void OpenWalls(IEnumerable<CellPos> cells, bool reveal)
+    protected void RemoveWalls(IEnumerable<CellPos> cells, bool reveal)
     {
         foreach (var (x, y) in cells)
         {

@@ -21,10 +21,10 @@ internal static class TorchFire
     /// <summary>Draws a flame. X and footY are the middle of its lower edge.</summary>
     /// <param name="colorIndex">0 for ember, 1 for gold, 2 for violet.</param>
     /// <param name="time">Add a different number for each fire, so that they don't flicker alike.</param>
-    public static void Flame(this BossPaint.Layer layer, int colorIndex, float x, float footY, float width, Instant time) =>
+    public static void DrawFlame(this BossPaint.Layer layer, int colorIndex, float x, float footY, float width, Instant time) =>
         layer.Sprite(AtlasManager.Instance.Find(FrameNames[colorIndex][time.CountCycles(FramesPerSecond) % FrameCount]), x, footY, width, Color.White);
 
-    public static void Sparks(this BossPaint.Layer layer, float x, float footY, Color color, Instant time)
+    public static void DrawSparks(this BossPaint.Layer layer, float x, float footY, Color color, Instant time)
     {
         // Three sparks rise from the flame again and again, sway and fade.
         for (var i = 0; i < 3; i++)
@@ -40,14 +40,14 @@ internal static class TorchFire
     public static void DrawLightFallingIntoTorch(BossPaint.Layer layer, ShrineCutscene cutscene, float x, float y, Color color)
     {
         const float StartDelay = 0.5f, FallTime = 1.2f, StartHeight = 900;
-        var fallen = (cutscene.Elapsed - cutscene.GateReachedAt - StartDelay) / FallTime;
+        var fallen = (cutscene.ElapsedSeconds - cutscene.GateReachedAtSeconds - StartDelay) / FallTime;
         if (cutscene.IsTorchLit || fallen < 0) return;
         // The light slows down before it reaches the bowl, and sways on its way. Then it stays there until the fire burns. A trail of squares follows it.
         var remainingShare = MathF.Pow(1 - MathF.Min(1, fallen), 2);
         x += 30 * remainingShare * MathF.Sin(9 * fallen);
         y += StartHeight * remainingShare;
-        layer.Glow(x, y, radius: 100, color, 0.6f);
-        for (var i = 5; i > 0; i--) layer.Rect(SnapToArtPixel(x) - 5, SnapToArtPixel(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
-        layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(y) - 10, 20, 20, Color.White);
+        layer.DrawGlow(x, y, radius: 100, color, 0.6f);
+        for (var i = 5; i > 0; i--) layer.DrawRect(SnapToArtPixel(x) - 5, SnapToArtPixel(y + 22 * i), 10, 10, color.WithAlpha(0.7f * (1 - i / 6f)));
+        layer.DrawRect(SnapToArtPixel(x) - 10, SnapToArtPixel(y) - 10, 20, 20, Color.White);
     }
 }

@@ -25,7 +25,7 @@ public static class GameStart
     public static void Run()
     {
         PrepareForFirstScene();
-        SceneTree.Open(AssetLoader.LoadNow<Template>(GameSceneManager.InitSceneName)!.Create());
+        SceneTree.OpenScene(AssetLoader.LoadNow<Template>(GameSceneManager.InitSceneName)!.Create());
     }
 
     /// <summary>Returns a message in the player's language: the game can't start, because it can't use the folder with the saves.</summary>
@@ -52,7 +52,7 @@ public static class GameStart
         UserDataManager.SaveDirectory = DataFolder.Path;
         AssetLoader.AddTemplates(typeof(GameStart).Assembly);
         Atlas.AddBakedAtlasesToLoader(AtlasManager.AtlasLabel, GetAtlasUseFrequency);
-        Shader.AddFrom(typeof(GameStart).Assembly);
+        Shader.AddAssembly(typeof(GameStart).Assembly);
         // This shader draws the body of a boss. Such a body has a texture of its own, while most sprites share a few large ones. Prepare the
         // shader for such textures now: otherwise the fight would stutter when a body covers the hero for the first time.
         Shader.Find("Lampwarren/BodySeeThrough")?.IsForStandaloneTextures = true;

@@ -31,7 +31,7 @@ public sealed class InitScene : Component
 
     private IEnumerator<Wait> LoadRoutine()
     {
-        var start = Clock.RealTime;
+        var start = Clock.RealSecondsSinceStart;
         yield return Wait.For(TableManager.Instance.LoadTables());
         if (!TableManager.Instance.IsLoaded)
         {
@@ -62,7 +62,7 @@ public sealed class InitScene : Component
         LogParams.SendStart();
         yield return Wait.For(IntroComic.Preload());
         // Show the title for a moment, even if loading was faster.
-        while (Clock.RealTime - start < introMin) yield return Wait.NextFrame;
+        while (Clock.RealSecondsSinceStart - start < introMin) yield return Wait.NextFrame;
         StartupScreen.BeginLoading();
         GameSceneManager.Instance.ChangeScene(GameSceneManager.MainGameSceneKey);
     }

@@ -33,21 +33,21 @@ public sealed class InitSceneTemplate : ITemplate
         var animation = new TitleAnimation();
         // The title picture is tappable, so that taps don't reach the game behind it.
         var title = animation.CreateView("title", isKeptOffSharedPages: true)
-            .Pin(Align.LowerLeft, 0, 0, TitleArt.Width * Scale, TitleArt.LoadingScreenHeight * Scale).MakeTappable();
+            .Pin(Align.LowerLeft, 0, 0, TitleArt.TitlePictureWidthPx * Scale, TitleArt.LoadingScreenHeightPx * Scale).MakeTappable();
         // GlowY is measured from the top of the picture, but the screen needs the distance from the bottom.
-        var glowBottom = TitleArt.Height - TitleArt.GlowY - TitleArt.GlowHeight;
+        var glowBottom = TitleArt.TitlePictureHeightPx - TitleArt.GlowY - TitleArt.GlowHeight;
         animation.glow = animation.CreateView("title-glow", isKeptOffSharedPages: true)
             .Pin(Align.LowerLeft, TitleArt.GlowX * Scale, glowBottom * Scale, TitleArt.GlowWidth * Scale, TitleArt.GlowHeight * Scale);
         screen.gauge = CreateProgressBar(screen, animation);
         return Layer("StartupScreen").WithChildren(title, animation.glow, screen.gauge)
-            .WithComponent(new Canvas { Order = SortingOrder }).WithComponent(animation).AddComponent(screen);
+            .WithComponent(new Canvas { DrawOrder = SortingOrder }).WithComponent(animation).AddComponent(screen);
     }
 
     /// <summary>Creates a label, and below it the progress bar with the small lamp at its right end.</summary>
     private static FadeGroup CreateProgressBar(StartupScreen screen, TitleAnimation animation)
     {
         screen.label = Text(24, TextColor, align: Align.MiddleCentre).Pin(Align.UpperCentre, 0, 0, 392, 36)
-            .WithComponent(new Outline { Color = OutlineColor, Width = 3 });
+            .WithComponent(new Outline { Color = OutlineColor, WidthPx = 3 });
         var bar = animation.CreateView("bar").Pin(Align.LowerCentre, 0, 12, 392, 24);
         var fillPicture = animation.CreateView("bar-fill").FillParent();
         animation.flame = animation.CreateView("flame").Pin(Align.LowerRight, -14, 0, 28, 36);

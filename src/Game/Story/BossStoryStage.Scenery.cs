@@ -9,7 +9,7 @@ public abstract partial class BossStoryStage
 {
     protected static readonly Color Purple = new(0.7f, 0.42f, 1);
 
-    private static readonly float[] ViewerX = [148, 278, 408, 538, 668];
+    private static readonly float[] ViewerPositionsX = [148, 278, 408, 538, 668];
     private static readonly string[] ViewerNames = ["crowd0", "crowd1", "crowd2", "crowd3", "crowd4"];
     private static readonly string[] CompanionNames = ["sprout", "carrot", "sandwing", "thorn", "frostcrown", "horn"];
 
@@ -26,7 +26,7 @@ public abstract partial class BossStoryStage
         // A cloth wipes the dust off the ball. It moves to the right and back until the ball is clean.
         if (dust is <= 0 or >= 1) return;
         const float ClothLeft = 194, ClothTravel = 168;
-        var distanceInCycle = 600 * PanelSeconds % (2 * ClothTravel);
+        var distanceInCycle = 600 * SecondsInPanel % (2 * ClothTravel);
         var clothX = ClothLeft + ClothTravel - MathF.Abs(distanceInCycle - ClothTravel);
         Ellipse(clothX, 716, 40, 30, Hex("#d8cfe6"));
     }
@@ -37,7 +37,7 @@ public abstract partial class BossStoryStage
     protected void Viewers(float y, float size, float hop, float speed, Mood? mood = null, float waving = 0)
     {
         for (var i = 0; i < ViewerNames.Length; i++)
-            Npc(ViewerNames[i], ViewerX[i], y, size, bob: -hop * MathF.Abs(MathF.Sin(1.3f * i + speed * PanelSeconds)), mood: mood, waving: waving);
+            Npc(ViewerNames[i], ViewerPositionsX[i], y, size, bob: -hop * MathF.Abs(MathF.Sin(1.3f * i + speed * SecondsInPanel)), mood: mood, waving: waving);
     }
 
     /// <summary>Draws the camp at night, where the hero and his friends have supper by the fire.</summary>
@@ -45,15 +45,15 @@ public abstract partial class BossStoryStage
     {
         DrawFloor("camp", hasBackWall: true);
         Shade(Hex("#0a0614"), 0.3f);
-        var warm = 0.5f + 0.06f * MathF.Sin(9 * PanelSeconds) + 0.04f * MathF.Sin(23 * PanelSeconds);
+        var warm = 0.5f + 0.06f * MathF.Sin(9 * SecondsInPanel) + 0.04f * MathF.Sin(23 * SecondsInPanel);
         Quad(Game.Art.Sprites.FxSprites.SoftGlow, 355, 1086, 640, 640, new Color(1, 0.75f, 0.4f, 0.55f * warm), additive: true);
         Npc("crowd1", 228, 1086, size: 250, flip: true, dark: 0.2f, mood: Mood.Glad);
         Npc("crowd4", 498, 1086, size: 250, dark: 0.2f, mood: Mood.Glad);
         Img(FindSprite("story-big-campfire"), 355, 1176);
-        Img(FindSprite(FireFrames[(int)MathF.Floor(9 * PanelSeconds) % FireFrames.Length]), 355, 1140);
+        Img(FindSprite(FireFrames[(int)MathF.Floor(9 * SecondsInPanel) % FireFrames.Length]), 355, 1140);
         // The knight speaks after four seconds. From then on, he and the hero look happy.
-        Npc(Knight, 148, 1206, size: 330, flip: true, mood: PanelSeconds > 4 ? Mood.Proud : Mood.Calm);
-        Hero(588, 1206, size: 380, mood: PanelSeconds > 4 ? Mood.Glad : null);
+        Npc(Knight, 148, 1206, size: 330, flip: true, mood: SecondsInPanel > 4 ? Mood.Proud : Mood.Calm);
+        Hero(588, 1206, size: 380, mood: SecondsInPanel > 4 ? Mood.Glad : null);
     }
 
     /// <summary>Draws the ceiling of the hot cave.</summary>
@@ -68,9 +68,9 @@ public abstract partial class BossStoryStage
         for (var i = 0; i < 6; i++)
         {
             var x = PictureLeft + FrontSpacing * (i + 0.5f);
-            Quad(FindSprite(RoofFronts[i % 3]), x, FrontMiddleY, FrontWidth, FrontHeight, Color.White);
-            var glow = Hex("#de474d").WithAlpha(0.5f + 0.15f * MathF.Sin(1.7f * i + 2.2f * PanelSeconds));
-            Quad(FindSprite(RoofGlows[i % 3]), x, FrontMiddleY, FrontWidth, FrontHeight, glow, additive: true);
+            Quad(FindSprite(RoofFrontSpriteNames[i % 3]), x, FrontMiddleY, FrontWidth, FrontHeight, Color.White);
+            var glow = Hex("#de474d").WithAlpha(0.5f + 0.15f * MathF.Sin(1.7f * i + 2.2f * SecondsInPanel));
+            Quad(FindSprite(RoofGlowSpriteNames[i % 3]), x, FrontMiddleY, FrontWidth, FrontHeight, glow, additive: true);
         }
         // The front edge casts a shadow on what is below it.
         VGradTop(PictureLeft, FrontLowerEdge, PictureWidth, 70, Hex("#000000a0"));
@@ -87,7 +87,7 @@ public abstract partial class BossStoryStage
             // Each speck of light has four random numbers. They are the same in each frame, because the sequence starts with the same seed.
             float column = random.Next(), speed = random.Next(), sizeShare = random.Next(), start = random.Next();
             // After 800 design pixels, a speck begins again at the ceiling.
-            var fallen = ((120 + 160 * speed) * PanelSeconds + 800 * start) % 800;
+            var fallen = ((120 + 160 * speed) * SecondsInPanel + 800 * start) % 800;
             var size = 4 + 5 * sizeShare;
             Rect(CrackMiddleX + SpreadWidth * (column - 0.5f), CeilingY + fallen, size, size, Hex("#d6a8ff").WithAlpha(0.9f * opacity * (1 - fallen / 800)));
         }
@@ -100,7 +100,7 @@ public abstract partial class BossStoryStage
         VGrad(PictureLeft, 796, PictureWidth, 430, Hex("#1c0f0c"), Hex("#3a1a14"));
         // The dark rim of the hole, and the purple sky in it with a pink and a blue mist.
         Ellipse(375, 576, 330, 260, Hex("#120806"));
-        Glow(375, 566, 380, 320, Purple, 0.45f + 0.05f * MathF.Sin(2 * PanelSeconds));
+        Glow(375, 566, 380, 320, Purple, 0.45f + 0.05f * MathF.Sin(2 * SecondsInPanel));
         Ellipse(375, 566, 290, 220, Hex("#1a0b33"));
         Glow(435, 526, 220, 160, Hex("#ff7ad9"), 0.18f);
         Glow(295, 616, 200, 140, Hex("#5fb8ff"), 0.16f);
@@ -110,9 +110,9 @@ public abstract partial class BossStoryStage
         {
             float turn = MathF.Tau * random.Next(), distance = MathF.Sqrt(random.Next()), size = 2 + 4 * random.Next(), twinkleSpeed = 1.5f + 2 * random.Next();
             Rect(375 + 270 * distance * MathF.Cos(turn), 566 + 200 * distance * MathF.Sin(turn), size, size,
-                Color.White.WithAlpha(0.4f + 0.6f * MathF.Abs(MathF.Sin(twinkleSpeed * PanelSeconds + i))));
+                Color.White.WithAlpha(0.4f + 0.6f * MathF.Abs(MathF.Sin(twinkleSpeed * SecondsInPanel + i))));
         }
-        DrawConstellation(Clamp((PanelSeconds - 3) / 2));
+        DrawConstellation(Clamp((SecondsInPanel - 3) / 2));
         Sparkles(count: 10, seed: 23, 375, 566, spread: 240, rise: 180, Hex("#e8d4ff"));
         Falling(count: 16, seed: 41, opacity: 1);
         DrawEyesInHole();
@@ -121,11 +121,11 @@ public abstract partial class BossStoryStage
     /// <summary>Draws two eyes that look out of the hole. They appear after 0.4 seconds and blink now and then.</summary>
     private void DrawEyesInHole()
     {
-        var eyeOpacity = Ease((PanelSeconds - 0.4f) / 0.8f);
+        var eyeOpacity = Ease((SecondsInPanel - 0.4f) / 0.8f);
         if (eyeOpacity <= 0) return;
-        var y = 516 + 3 * MathF.Sin(1.3f * PanelSeconds);
+        var y = 516 + 3 * MathF.Sin(1.3f * SecondsInPanel);
         // From 1.9 seconds on, the eyes blink every 2.2 seconds.
-        var isBlinking = PanelSeconds > 1.9f && (PanelSeconds - 1.9f) % 2.2f < 0.14f;
+        var isBlinking = SecondsInPanel > 1.9f && (SecondsInPanel - 1.9f) % 2.2f < 0.14f;
         var openness = isBlinking ? 0.1f : 1;
         foreach (var x in (ReadOnlySpan<float>)[415, 475])
         {
@@ -142,7 +142,7 @@ public abstract partial class BossStoryStage
         const int EmptyRowsBelowFeet = 6; // Rows of art pixels in each sprite
         for (var i = 0; i < CompanionNames.Length; i++)
         {
-            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, timeWalked: default, new(PanelSeconds), seed: i);
+            var found = PixelPets.FrameFor(CompanionNames[i], secondsSinceAttack: 99, isWalking: false, timeWalked: default, new(SecondsInPanel), seed: i);
             if (found is not { } frame) continue;
             // Every second companion stands in the front row, between two others.
             const int FirstX = 103, Spacing = 125, FrontRowShift = 62;
@@ -150,7 +150,7 @@ public abstract partial class BossStoryStage
             float x = FirstX + Spacing * column + FrontRowShift * row, footY = y + 90 * row, width = pixelSize * PixelPets.Width(CompanionNames[i]);
             Ellipse(x, footY + 2, 0.38f * width, 0.12f * width, Color.Black.WithAlpha(0.3f));
             var (w, h) = (pixelSize * frame.Area.Width, pixelSize * frame.Area.Height);
-            var hop = 6 * MathF.Abs(MathF.Sin(5 * PanelSeconds + i));
+            var hop = 6 * MathF.Abs(MathF.Sin(5 * SecondsInPanel + i));
             var heightAboveGround = (PixelPets.Floats(CompanionNames[i]) ? 3 * pixelSize : 0) + hop;
             var centerY = footY - heightAboveGround + EmptyRowsBelowFeet * pixelSize - h / 2;
             Quad(frame, x, centerY, w, h, Color.White);
@@ -158,8 +158,8 @@ public abstract partial class BossStoryStage
     }
 
     private static readonly string[] FireFrames = [.. Enumerable.Range(0, 6).Select(i => "comic-fire/" + i)];
-    private static readonly string[] RoofFronts = ["story-roof-front-0", "story-roof-front-1", "story-roof-front-2"];
-    private static readonly string[] RoofGlows = ["story-roof-glow-0", "story-roof-glow-1", "story-roof-glow-2"];
+    private static readonly string[] RoofFrontSpriteNames = ["story-roof-front-0", "story-roof-front-1", "story-roof-front-2"];
+    private static readonly string[] RoofGlowSpriteNames = ["story-roof-glow-0", "story-roof-glow-1", "story-roof-glow-2"];
     /// <summary>Points of a constellation in the shape of the great lamp. Whoever looks out of the hole has taken the lamp's light.</summary>
     private static readonly Vector2[] StarOffsetsFormingLamp =
         [new(-48, -52), new(-20, -36), new(20, -36), new(48, -52), new(46, 8), new(22, 36), new(0, 56), new(-22, 36), new(-46, 8)];
@@ -173,7 +173,7 @@ public abstract partial class BossStoryStage
             // The lines appear one after another.
             var drawnShare = Clamp(visibleShare * StarOffsetsFormingLamp.Length - i);
             var (from, to) = (centre + StarOffsetsFormingLamp[i], centre + StarOffsetsFormingLamp[(i + 1) % StarOffsetsFormingLamp.Length]);
-            Line(from, Vector2.Lerp(from, to, drawnShare), 2, Hex("#a9c4ff").WithAlpha(0.6f));
+            DrawLine(from, Vector2.Lerp(from, to, drawnShare), 2, Hex("#a9c4ff").WithAlpha(0.6f));
             Ellipse(from.X, from.Y, 4, 4, Hex("#fff3d0").WithAlpha(drawnShare));
         }
         Glow(centre.X, centre.Y, 46, 46, Hex("#ffd86a"), 0.7f * visibleShare);
@@ -192,7 +192,7 @@ public abstract partial class BossStoryStage
         else Rect(PictureLeft, PictureTop, PictureWidth, PictureHeight, Hex("#2c4a38"));
         // The back wall covers the upper part of the floor.
         if (!hasBackWall || FindSprite("comic-lair-" + place) is not { } backWall) return;
-        var height = backWall.Size.Y * PixelsPerUnit;
+        var height = backWall.Size.Y * PxPerWorldUnit;
         Quad(backWall, MidX, PictureTop + height / 2, PictureWidth, height, Color.White);
     }
 
@@ -205,7 +205,7 @@ public abstract partial class BossStoryStage
         var random = Rnd(seed: 5);
         for (var i = 0; i < 10; i++)
             Rect(cx + 180 * crackOpenShare * (random.Next() - 0.5f), cy + 60 * crackOpenShare * (random.Next() - 0.5f), 4, 4,
-                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * PanelSeconds + i)) * crackOpenShare));
+                Color.White.WithAlpha((0.5f + 0.5f * MathF.Sin(4 * SecondsInPanel + i)) * crackOpenShare));
         // Six jagged cracks run outwards from the hole.
         random = Rnd(seed: 13);
         for (var i = 0; i < 6; i++)
@@ -217,7 +217,7 @@ public abstract partial class BossStoryStage
                 var length = (26 + 30 * random.Next()) * crackOpenShare;
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / 6 + lean + 1.2f * (random.Next() - 0.5f));
                 var to = from + length * new Vector2(cos, -0.8f * sin);
-                Line(from, to, 5, Hex("#e8d4ff").WithAlpha(crackOpenShare));
+                DrawLine(from, to, 5, Hex("#e8d4ff").WithAlpha(crackOpenShare));
                 from = to;
             }
         }
@@ -232,7 +232,7 @@ public abstract partial class BossStoryStage
         Rect(cx - 0.5f * r, cy + 0.78f * r, r, 0.3f * r, Hex("#6a4a2e"));
         Rect(cx - 0.62f * r, cy + 1.02f * r, 1.24f * r, 0.16f * r, Hex("#4e3420"));
         Rect(cx - 0.62f * r, cy + 1.02f * r, 1.24f * r, 4, Hex("#8a6440"));
-        Glow(cx, cy, 1.5f * r, 1.5f * r, Hex("#7fd8ff"), 0.35f + 0.05f * MathF.Sin(3 * PanelSeconds));
+        Glow(cx, cy, 1.5f * r, 1.5f * r, Hex("#7fd8ff"), 0.35f + 0.05f * MathF.Sin(3 * SecondsInPanel));
         Ellipse(cx, cy, r + 6, r + 6, Hex("#4a2a3c"));
         Ellipse(cx, cy, r, r, Hex("#1d3a5a"));
         Ellipse(cx, cy + 0.25f * r, 0.9f * r, 0.7f * r, Hex("#2c5a7a"));

@@ -48,5 +48,5 @@ public abstract partial class BossStoryStage(string episode, string? rig = null,
 
     private StageFigure? CreateBoss(string? id) =>
         Array.Find(Content.Bosses.Bosses.All, b => b.Id == id) is not { } found ? null
-            : AddFigure(new StageFigure(new RigPlayer(found.Rig, RigSkins.GetBoss(found))) { FacesRight = found.Facing > 0 });
+            : AddFigure(new StageFigure(new RigPlayer(found.Rig, RigSkins.GetBoss(found))) { IsFacingRight = found.Facing > 0 });
 }

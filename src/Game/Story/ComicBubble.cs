@@ -9,8 +9,8 @@ namespace Lampwarren.Game.Story;
 /// </summary>
 public sealed class ComicBubble : MeshGraphic
 {
-    private const float ArtPixelSize = 2;
-    private const float TailWidth = 30;
+    private const float ArtPixelSizePx = 2;
+    private const float TailWidthPx = 30;
 
     public enum Shape { Round, Shout, Voice, Box, Star }
 
@@ -42,9 +42,9 @@ public sealed class ComicBubble : MeshGraphic
         var bounds = Area.LocalRect;
         var area = Rect.FromEdges(bounds.Left - Margin, bounds.Bottom - Margin, bounds.Right + Margin, bounds.Top + Margin);
         if (tailTipFromCentre is { } tailTip) area = area.Union(Rect.Around(tailTip, new Vector2(16)));
-        var (columns, rows) = ((int)(area.Width / ArtPixelSize) + 1, (int)(area.Height / ArtPixelSize) + 1);
+        var (columns, rows) = ((int)(area.Width / ArtPixelSizePx) + 1, (int)(area.Height / ArtPixelSizePx) + 1);
         var filled = new bool[columns * rows];
-        var origin = new Vector2(MathF.Floor(area.Left / ArtPixelSize), MathF.Floor(area.Bottom / ArtPixelSize)) * ArtPixelSize;
+        var origin = new Vector2(MathF.Floor(area.Left / ArtPixelSizePx), MathF.Floor(area.Bottom / ArtPixelSizePx)) * ArtPixelSizePx;
         FillPolygon(filled, columns, origin, GetOutline(bounds));
         if (tailTipFromCentre != null) FillPolygon(filled, columns, origin, GetTail(bounds, tailTipFromCentre.Value));
 
@@ -64,7 +64,7 @@ public sealed class ComicBubble : MeshGraphic
                 var end = start + 1;
                 while (end < columns && GetKind(end, y) == kind) end++;
                 var color = kind switch { PixelKind.Fill => fill, PixelKind.LowerEdge => low, _ => rim };
-                var area = new Rect(origin.X + start * ArtPixelSize, origin.Y + y * ArtPixelSize, (end - start) * ArtPixelSize, ArtPixelSize);
+                var area = new Rect(origin.X + start * ArtPixelSizePx, origin.Y + y * ArtPixelSizePx, (end - start) * ArtPixelSizePx, ArtPixelSizePx);
                 if (kind != PixelKind.Empty) mesh.AddQuad(area, color * Color);
                 start = end;
             }
@@ -142,7 +142,7 @@ public sealed class ComicBubble : MeshGraphic
         var maxOffset = MathF.Max(0, bounds.Width / 2 - 40);
         var x = bounds.Center.X + Math.Clamp((point.X - bounds.Center.X) * 0.8f, -maxOffset, maxOffset);
         var baseCentre = new Vector2(x, pointsDown ? bounds.Bottom + 6 : bounds.Top - 6);
-        return [baseCentre - new Vector2(TailWidth / 2, 0), baseCentre + new Vector2(TailWidth / 2, 0), point];
+        return [baseCentre - new Vector2(TailWidthPx / 2, 0), baseCentre + new Vector2(TailWidthPx / 2, 0), point];
     }
 
     /// <param name="fullTurns">Direction of the point: 0 is right, 0.25 is up.</param>
@@ -157,7 +157,7 @@ public sealed class ComicBubble : MeshGraphic
         Span<float> crossings = stackalloc float[outline.Length];
         for (var row = 0; row < filled.Length / columns; row++)
         {
-            var (y, count) = (origin.Y + (row + 0.5f) * ArtPixelSize, 0);
+            var (y, count) = (origin.Y + (row + 0.5f) * ArtPixelSizePx, 0);
             for (var i = 0; i < outline.Length; i++)
             {
                 var (a, b) = (outline[i], outline[(i + 1) % outline.Length]);
@@ -168,8 +168,8 @@ public sealed class ComicBubble : MeshGraphic
             crossings[..count].Sort();
             for (var i = 0; i + 1 < count; i += 2)
             {
-                var first = Math.Max(0, (int)MathF.Round((crossings[i] - origin.X) / ArtPixelSize));
-                var end = Math.Min(columns, (int)MathF.Round((crossings[i + 1] - origin.X) / ArtPixelSize));
+                var first = Math.Max(0, (int)MathF.Round((crossings[i] - origin.X) / ArtPixelSizePx));
+                var end = Math.Min(columns, (int)MathF.Round((crossings[i + 1] - origin.X) / ArtPixelSizePx));
                 for (var x = first; x < end; x++) filled[row * columns + x] = true;
             }
         }

@@ -19,11 +19,11 @@ public static class ComicPage
     /// <summary>Draws comics above the game's screens, but below the fade between scenes.</summary>
     private const int CanvasOrder = 700;
 
-    private const float PageWidth = 750;
-    private const float PageHeight = 1334;
+    private const float PageWidthPx = 750;
+    private const float PageHeightPx = 1334;
     /// <summary>Texts and bubbles stay between these x coordinates.</summary>
     private const float MinTextX = 38, MaxTextX = 712;
-    private const float TextSize = 27;
+    private const float TextSizePx = 27;
 
     private static readonly Color Ink = Color.Parse("#3d2a3a"), PaperColor = Color.Parse("#fffaf0"), BackgroundColor = Color.Parse("#1d1524"),
         BackgroundDotColor = Color.Parse("#2a2032"), HintColor = Color.Parse("#ffe6bd"), SkipColor = Color.Parse("#b9a9c4"),
@@ -42,10 +42,10 @@ public static class ComicPage
             Text(26, HintColor, bold: false).WithKey("ui_comic_hint")).Area;
         // Ignore the first taps, because they were meant for the screen before the comic. Do so only briefly, because a tap only continues the text.
         player.earlyTapBlocker = EarlyTapBlocker.Create(tapOnlyContinuesText: true);
-        return Layer("Comic").WithComponent(new Canvas { Order = CanvasOrder }).WithComponent(player.group).WithChildren(
+        return Layer("Comic").WithComponent(new Canvas { DrawOrder = CanvasOrder }).WithComponent(player.group).WithChildren(
             ColorArea(Color.Clear).FillParent(),
             Layer("Background").FillParent().WithComponent(new UiPaint { Painter = PaintBackground }),
-            Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidth, PageHeight)
+            Layer("Page").Pin(Align.MiddleCentre, 0, 0, PageWidthPx, PageHeightPx)
                 .WithChildren(player.view).WithChildren(panels).WithChildren(player.skip, player.hint),
             player.earlyTapBlocker).AddComponent(player).Object;
     }
@@ -54,11 +54,11 @@ public static class ComicPage
     public static UiRect Panel(params ReadOnlySpan<UiNode> words) => Layer("Cut").FillParent().WithChildren(words);
 
     /// <summary>A speech bubble. Its tail points to (tailX, tailY). Without these it has no tail.</summary>
-    public static UiNode Say(string key, float startTime, float x, float y, float? tailX = null, float? tailY = null, float width = 290) =>
+    public static UiNode SpeechBubble(string key, float startTime, float x, float y, float? tailX = null, float? tailY = null, float width = 290) =>
         Bubble(ComicBubble.Shape.Round, key, startTime, x, y, tailX, tailY, width);
 
     /// <summary>A speech bubble with a jagged edge, for shouts.</summary>
-    public static UiNode Shout(string key, float startTime, float x, float y, float? tailX = null, float? tailY = null, float width = 300) =>
+    public static UiNode ShoutBubble(string key, float startTime, float x, float y, float? tailX = null, float? tailY = null, float width = 300) =>
         Bubble(ComicBubble.Shape.Shout, key, startTime, x, y, tailX, tailY, width);
 
     /// <summary>The words of a speaker who can't be seen.</summary>
@@ -85,7 +85,7 @@ public static class ComicPage
                 .WithComponent(new ComicBubble { shape = ComicBubble.Shape.Star }));
         }
         area.WithChildren(line.outlineText.FillParent(), line.text.FillParent()).WithComponent(line.group);
-        area.Object.Rotation = degrees;
+        area.Object.RotationDegrees = degrees;
         return area.AddComponent(line).Area;
 
         Label MakeLabel(Color c, TextOutline outline) => Text(size, c, Loc.Get(key), Align.MiddleCentre).Configure(l => l.Outline = outline);
@@ -120,7 +120,7 @@ public static class ComicPage
             }
             // Some texts contain "■" for letters that can't be read. The window shows these texts as distorted by noise.
             var isDistorted = Loc.Get(keys[i]).Contains('■');
-            var text = Text(TextSize, isDistorted ? GlitchColor : PaperColor, bold: false)
+            var text = Text(TextSizePx, isDistorted ? GlitchColor : PaperColor, bold: false)
                 .Pin(Align.UpperLeft, 30, headHeight + 12 + i * rowHeight, width - 60, rowHeight - 8);
             area.WithChildren(text);
             rows.Add(new IntroStatWin.Row { text = text, key = keys[i], at = textTime, glitch = isDistorted });
@@ -132,8 +132,8 @@ public static class ComicPage
     private static UiNode Bubble(ComicBubble.Shape shape, string key, float startTime, float x, float y, float? tailX, float? tailY, float width)
     {
         var color = shape == ComicBubble.Shape.Voice ? VoiceColor : Ink;
-        var text = Text(shape == ComicBubble.Shape.Box ? TextSize - 2 : TextSize, color, Loc.Get(key), Align.MiddleCentre);
-        text.LineSpacing = 6;
+        var text = Text(shape == ComicBubble.Shape.Box ? TextSizePx - 2 : TextSizePx, color, Loc.Get(key), Align.MiddleCentre);
+        text.LineGapPercentOfEm = 6;
         var size = WrapEvenly(text, width) + (shape switch
         {
             ComicBubble.Shape.Shout => new Vector2(56, 44),
@@ -155,11 +155,11 @@ public static class ComicPage
     private static Vector2 WrapEvenly(Label text, float width)
     {
         // Add 2 design pixels for rounding errors. Otherwise the last word could wrap.
-        if (text.PreferredWidth <= width) return new Vector2(text.PreferredWidth + 2, text.GetHeightAt(width));
+        if (text.PreferredWidth <= width) return new Vector2(text.PreferredWidth + 2, text.GetHeightAtWidth(width));
         text.IsWrapped = true;
-        var height = text.GetHeightAt(width);
+        var height = text.GetHeightAtWidth(width);
         // Make the text narrower as long as that doesn't add a line.
-        while (text.GetHeightAt(width - 6) <= height) width -= 6;
+        while (text.GetHeightAtWidth(width - 6) <= height) width -= 6;
         return new Vector2(width + 2, height);
     }
 
@@ -179,7 +179,7 @@ public static class ComicPage
     /// </summary>
     private static void PaintBackground(UiPainter p)
     {
-        float left = (p.Width - ComicStage.PictureWidth) / 2, top = (p.Height - PageHeight) / 2 + ComicStage.PictureTop;
+        float left = (p.Width - ComicStage.PictureWidth) / 2, top = (p.Height - PageHeightPx) / 2 + ComicStage.PictureTop;
         var bottom = top + ComicStage.PictureHeight;
         // The background is a frame around the picture. It is so thick that it reaches the edges of the screen.
         PaintFrame(p, left, top, ComicStage.PictureWidth, ComicStage.PictureHeight, thickness: MathF.Max(left, p.Height), BackgroundColor);

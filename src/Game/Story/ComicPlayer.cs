@@ -47,7 +47,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     private readonly List<IntroMark> smallPictures = [];
     private AssetRequest<Template>? comicTemplate;
     private Action? onFinished;
-    private RenderTarget? picture;
+    private RenderTarget? stageTexture;
     private Camera? worldCamera;
     private float secondsInPanel, secondsSinceEnd;
     private bool isRunning = true, isWorldHidden;
@@ -74,7 +74,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     public void Tap()
     {
         if (!isRunning) return;
-        if (!Done) RevealAll();
+        if (!Done) ShowWholePanel();
         else if (PanelIndex + 1 < cuts.Length) ShowPanel(PanelIndex + 1);
         else Over();
     }
@@ -110,7 +110,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         }
         made.Name = typeof(T).Name;
         (player.comicTemplate, player.onFinished) = (request, onFinished);
-        made.SetParent(SceneTree.Scene);
+        made.SetParent(SceneTree.SceneRoot);
         return player;
     }
 
@@ -123,9 +123,9 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     protected override void OnCreated()
     {
         // Paint as many pixels as the screen shows, but at least half a pixel for each design pixel.
-        var scale = MathF.Max(0.5f, Engine.Platform.Screen.Scale);
+        var scale = MathF.Max(0.5f, Engine.Platform.Screen.PixelsPerDesignPixel);
         var (width, height) = ((int)MathF.Round(ComicStage.PictureWidth * scale), (int)MathF.Round(ComicStage.PictureHeight * scale));
-        view.Texture = picture = new RenderTarget(width, height, "ComicStage") { IsSmooth = false };
+        view.Texture = stageTexture = new RenderTarget(width, height, "ComicStage") { IsSmooth = false };
         HideWorld();
         stage.Init();
         if (skip != null) skip.Clicked += Over;
@@ -135,7 +135,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     protected override void OnUpdate()
     {
-        var dt = MathF.Min(Clock.UnscaledDelta, MaxFrameSeconds);
+        var dt = MathF.Min(Clock.UnscaledDeltaSeconds, MaxFrameSeconds);
         if (!isRunning)
         {
             FadeOutAfterEnd(dt);
@@ -144,7 +144,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         if (earlyTapBlocker == null || earlyTapBlocker.HasStoppedBlocking) ReactToPressedKeys();
         if (!isRunning) return; // A key has ended the comic.
         secondsInPanel += dt;
-        stage.Tick(picture!, secondsInPanel, dt);
+        stage.Tick(stageTexture!, secondsInPanel, dt);
         view.VisiblePart = stage.VisiblePart;
         foreach (var line in lines) line.Tick(secondsInPanel, dt);
         foreach (var win in statusWindows) win.Tick(secondsInPanel);
@@ -175,7 +175,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
         // The scene may end while the comic is still running.
         if (isRunning) OnOver();
         isRunning = false;
-        picture?.Dispose();
+        stageTexture?.Dispose();
         comicTemplate?.Release();
     }
 
@@ -209,7 +209,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
 
     private void ReactToPressedKeys()
     {
-        if (Input.IsPressed(Key.Escape)) Over();
+        if (Input.IsPressedThisFrame(Key.Escape)) Over();
         else if (ContinueKeys.TakePress()) Tap();
     }
 
@@ -232,7 +232,7 @@ public abstract class ComicPlayer : UiElement, IPressTarget
     }
 
     /// <summary>Completes all texts of the panel, and jumps to the time at which everything else in the panel is visible, too.</summary>
-    private void RevealAll()
+    private void ShowWholePanel()
     {
         var lastTextTime = 0f;
         foreach (var line in lines)

@@ -37,7 +37,7 @@ public abstract partial class ComicStage
     {
         hero.Mood = panic ? Mood.Panic : mood ?? Mood.Calm;
         hero.HasShadow = keepShadow;
-        hero.Pose(PanelSeconds, flail);
+        hero.Pose(SecondsInPanel, flail);
         DrawRig(hero, x, y, size, rot: rot);
     }
 
@@ -57,7 +57,7 @@ public abstract partial class ComicStage
         if (!catsExceptHero.TryGetValue(key, out var cat)) return;
         cat.Mood = mood ?? Mood.Calm;
         cat.HasShadow = rot == 0;
-        cat.Pose(PanelSeconds + x / 100, waving);
+        cat.Pose(SecondsInPanel + x / 100, waving);
         DrawRig(cat, x, y, size, flip, dark, bob, rot);
     }
 

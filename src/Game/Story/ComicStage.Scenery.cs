@@ -11,11 +11,11 @@ public abstract partial class ComicStage
     private readonly List<Crumb> crumbs = [];
 
     /// <summary>Whether the great lamp in the palace hall is burning.</summary>
-    protected bool lampLit;
+    protected bool IsLampLit;
 
     private struct Crumb
     {
-        public float X, Y, SpeedX, SpeedY, Size, Life;
+        public float X, Y, SpeedX, SpeedY, Size, SecondsLeft;
     }
 
     /// <summary>Draws the beam of light that summons heroes.</summary>
@@ -52,18 +52,18 @@ public abstract partial class ComicStage
     protected void MagicCircle(float glow)
     {
         if (FindSprite("comic-circle") is not { } circle) return;
-        var size = circle.Size * PixelsPerUnit * (1 + 0.07f * glow);
-        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * PanelSeconds, yScale: 0.34f);
-        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * PanelSeconds, yScale: 0.34f);
+        var size = circle.Size * PxPerWorldUnit * (1 + 0.07f * glow);
+        Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.55f + 0.45f * glow), rot: 0.25f * SecondsInPanel, yScale: 0.34f);
+        if (glow > 0) Quad(circle, CX, CY, size.X, size.Y, Color.White.WithAlpha(0.6f * glow), additive: true, 0.25f * SecondsInPanel, yScale: 0.34f);
     }
 
     protected void Temple(float glow)
     {
         // The palace hall, with a lamp, moonlight, pillars and candles. On its floor is the magic circle with which heroes are summoned.
         Img(FindSprite("comic-hall"), MidX, PictureTop + 776);
-        var swing = 1.5f * MathF.Sin(1.1f * PanelSeconds);
-        Quad(FindSprite(lampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
-        if (lampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * PanelSeconds));
+        var swing = 1.5f * MathF.Sin(1.1f * SecondsInPanel);
+        Quad(FindSprite(IsLampLit ? "comic-lamp-lit" : "comic-lamp"), MidX + swing, 376, 132, 152, Color.White);
+        if (IsLampLit) Glow(MidX, 376, 330, 330, Hex("#ffd45a"), 0.5f + 0.05f * MathF.Sin(3 * SecondsInPanel));
         DrawMoonBeam(x: 258, side: 1);
         DrawMoonBeam(x: 492, side: -1);
         // The floor is a gradient with lines on it. Towards the viewer, the lines are farther apart.
@@ -84,12 +84,12 @@ public abstract partial class ComicStage
         for (var i = -1; i <= 1; i++)
         {
             // Add the position to the phase so that the flames don't flicker in step.
-            var height = 40 + 4 * MathF.Sin(11 * PanelSeconds + 2.1f * i + x);
+            var height = 40 + 4 * MathF.Sin(11 * SecondsInPanel + 2.1f * i + x);
             // The candle in the middle is taller.
             var foot = i == 0 ? 752 : 768;
-            Quad(FindSprite("comic-flame"), x + 42 * i + MathF.Sin(7 * PanelSeconds + 3 * i + x), foot - height / 2, 24, height, Color.White);
+            Quad(FindSprite("comic-flame"), x + 42 * i + MathF.Sin(7 * SecondsInPanel + 3 * i + x), foot - height / 2, 24, height, Color.White);
         }
-        Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * PanelSeconds));
+        Glow(x, 740, 130, 130, Hex("#ffb45a"), 0.26f + 0.05f * MathF.Sin(x + 9 * SecondsInPanel));
     }
 
     private void DrawMoonBeam(float x, int side)
@@ -120,7 +120,7 @@ public abstract partial class ComicStage
         {
             // Each spark rises at its own speed. "age" goes from 0 to 1 and begins again.
             float speed = random.Next(), phase = random.Next(), side = random.Next();
-            var age = PanelSeconds * (0.3f + 0.3f * speed) + phase;
+            var age = SecondsInPanel * (0.3f + 0.3f * speed) + phase;
             age -= MathF.Floor(age);
             Rect(cx + (side - 0.5f) * 2 * spread, cy - age * rise, 5, 5, col.WithAlpha(0.9f * MathF.Sin(MathF.PI * age)));
         }
@@ -136,13 +136,13 @@ public abstract partial class ComicStage
             crumbs.Add(new Crumb
             {
                 X = x + (NextRandom - 0.5f) * spread, Y = y, SpeedX = 60 * (NextRandom - 0.5f), SpeedY = speedY + 80 * NextRandom,
-                Size = 4 + 9 * NextRandom, Life = 1.5f + NextRandom,
+                Size = 4 + 9 * NextRandom, SecondsLeft = 1.5f + NextRandom,
             });
         }
     }
 
     protected void ThrowCrumb(float x, float y, float speedX, float speedY, float size, float life) =>
-        crumbs.Add(new Crumb { X = x, Y = y, SpeedX = speedX, SpeedY = speedY, Size = size, Life = life });
+        crumbs.Add(new Crumb { X = x, Y = y, SpeedX = speedX, SpeedY = speedY, Size = size, SecondsLeft = life });
 
     /// <summary>Moves all crumbs and draws them.</summary>
     /// <param name="gravity">Gravity, in design pixels per second squared.</param>
@@ -151,15 +151,15 @@ public abstract partial class ComicStage
         for (var i = crumbs.Count - 1; i >= 0; i--)
         {
             var crumb = crumbs[i];
-            crumb.Life -= dt;
+            crumb.SecondsLeft -= dt;
             crumb.SpeedY += gravity * dt;
             crumb.X += crumb.SpeedX * dt;
             crumb.Y += crumb.SpeedY * dt;
             var isBelowPicture = crumb.Y >= PictureTop + PictureHeight + 40;
-            if (crumb.Life <= 0 || isBelowPicture) crumbs.RemoveAt(i);
+            if (crumb.SecondsLeft <= 0 || isBelowPicture) crumbs.RemoveAt(i);
             else crumbs[i] = crumb;
         }
-        foreach (var crumb in crumbs) Rect(crumb.X, crumb.Y, crumb.Size, crumb.Size, col.WithAlpha(Clamp(crumb.Life)));
+        foreach (var crumb in crumbs) Rect(crumb.X, crumb.Y, crumb.Size, crumb.Size, col.WithAlpha(Clamp(crumb.SecondsLeft)));
     }
 
     /// <summary>A random number from 0 to 1, for effects that needn't be repeatable.</summary>

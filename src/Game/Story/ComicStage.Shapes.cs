@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Story;
 public abstract partial class ComicStage
 {
     /// <summary>Design pixels per unit of a sprite's size. A unit has 43.2 art pixels, and in a comic each covers two design pixels.</summary>
-    protected const float PixelsPerUnit = 86.4f;
+    protected const float PxPerWorldUnit = 86.4f;
 
     private readonly Mesh mesh = new("comic");
 
@@ -38,7 +38,7 @@ public abstract partial class ComicStage
     protected void Img(Sprite? sprite, float x, float y, float alpha = 1, bool flip = false, bool additive = false, float scale = 1)
     {
         if (sprite == null) return;
-        var size = sprite.Size * PixelsPerUnit * scale;
+        var size = sprite.Size * PxPerWorldUnit * scale;
         Quad(sprite, x, y - size.Y / 2, flip ? -size.X : size.X, size.Y, Color.White.WithAlpha(alpha), additive);
     }
 
@@ -81,7 +81,7 @@ public abstract partial class ComicStage
     /// <summary>Fills a rectangle with a colour that fades out towards the bottom.</summary>
     protected void VGradTop(float x, float y, float w, float h, Color top) => VGrad(x, y, w, h, top, top.WithAlpha(0));
 
-    protected void Line(Vector2 from, Vector2 to, float width, Color color)
+    protected void DrawLine(Vector2 from, Vector2 to, float width, Color color)
     {
         var way = to - from;
         var across = new Vector2(-way.Y, way.X) / MathF.Max(way.Length(), 1e-3f) * width / 2;

@@ -33,7 +33,7 @@ public abstract partial class ComicStage
     protected float t;
 
     /// <inheritdoc cref="t"/>
-    protected float PanelSeconds => t;
+    protected float SecondsInPanel => t;
 
     /// <summary>Moves everything that is drawn afterwards in this frame. Used to shake the picture.</summary>
     protected Vector2 offset;
@@ -66,7 +66,7 @@ public abstract partial class ComicStage
         // DrawCut paints the panel. It sets an offset if the picture shakes in this frame.
         offset = default;
         foreach (var figure in figures) figure.Advance(dt);
-        drawList = picture.Begin(PictureArea, Color.Black);
+        drawList = picture.BeginDrawing(PictureArea, Color.Black);
         DrawCut(currentPanel, dt);
         // Remember the largest offset since the picture began to shake. VisiblePart cuts off this much at the edges.
         var isShaking = offset != default;
@@ -75,7 +75,7 @@ public abstract partial class ComicStage
         offset = default;
         if (curtainOpacity > 0) Shade(CurtainColor, curtainOpacity);
         curtainOpacity = MathF.Max(0, curtainOpacity - CurtainFadePerSecond * dt);
-        picture.End();
+        picture.EndDrawing();
     }
 
     protected virtual void OnInit() { }

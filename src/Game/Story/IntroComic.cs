@@ -14,8 +14,8 @@ public sealed class IntroComic : ComicPlayer
     /// <summary>Index of the panel with the status window. Its texts need some seconds to appear.</summary>
     private const int StatusWindowPanelIndex = 7;
 
-    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (Playing, preloaded) = (false, null));
-    private static AssetRequest<Template>? preloaded;
+    private static readonly StaticFieldReset ResetBeforeNewGame = new(static () => (Playing, preloadedComic) = (false, null));
+    private static AssetRequest<Template>? preloadedComic;
 
     /// <summary>True when the opening comic should be shown, because a new save was created at this start of the game.</summary>
     public static bool ShouldPlay => UserDataManager.Instance is { IsLoaded: true, IsNewData: true };
@@ -25,10 +25,10 @@ public sealed class IntroComic : ComicPlayer
     /// <summary>Loads the comic in advance if it will be shown. <see cref="Play"/> uses it later.</summary>
     public static IEnumerator<Wait> Preload()
     {
-        if (!ShouldPlay || preloaded != null) yield break;
+        if (!ShouldPlay || preloadedComic != null) yield break;
         var request = AssetLoader.Load<Template>(Address);
         while (!request.IsFinished) yield return Wait.NextFrame;
-        if (request.Result != null) preloaded = request;
+        if (request.Result != null) preloadedComic = request;
         else
         {
             Log.Error("[IntroComic] 인트로 템플릿을 미리 불러오지 못했습니다: " + Address);
@@ -44,8 +44,8 @@ public sealed class IntroComic : ComicPlayer
         StartupScreen.AfterClose(() =>
         {
             // The comic is released when it is over, so the preloaded one can be used only once.
-            var ready = preloaded;
-            preloaded = null;
+            var ready = preloadedComic;
+            preloadedComic = null;
             if (ready != null) Open(ready, onFinished);
             else AssetLoader.Load<Template>(Address, loaded => Open(loaded, onFinished));
         });

@@ -24,13 +24,13 @@ public sealed class IntroLine : UiElement
 
     public FadeGroup group = null!;
 
-    private bool shown, hasBasePosition;
+    private bool isShown, hasBasePosition;
     private float visibleLetters, secondsShown;
     private Vector2 basePosition;
 
     public float At => at;
 
-    public bool Done => shown && visibleLetters >= LetterCount;
+    public bool Done => isShown && visibleLetters >= LetterCount;
 
     private int LetterCount => text?.CharacterCount ?? 0;
 
@@ -43,35 +43,35 @@ public sealed class IntroLine : UiElement
 
     public void ResetLine()
     {
-        (shown, visibleLetters, secondsShown) = (false, 0, 0);
-        UpdateLook();
+        (isShown, visibleLetters, secondsShown) = (false, 0, 0);
+        UpdateTextAppearance();
     }
 
     public void ShowAll()
     {
-        (shown, visibleLetters, secondsShown) = (true, LetterCount, 1);
-        UpdateLook();
+        (isShown, visibleLetters, secondsShown) = (true, LetterCount, 1);
+        UpdateTextAppearance();
     }
 
     public void Tick(float panelSeconds, float dt)
     {
         if (panelSeconds < at) return;
-        shown = true;
+        isShown = true;
         secondsShown += dt;
         visibleLetters = MathF.Min(LetterCount, visibleLetters + (kind == Kind.Sfx ? SoundWordLettersPerSecond : LettersPerSecond) * dt);
-        UpdateLook();
+        UpdateTextAppearance();
     }
 
     /// <summary>Shows the letters that have appeared so far. Captions sink into their place, and other texts pop up.</summary>
-    private void UpdateLook()
+    private void UpdateTextAppearance()
     {
         if (!hasBasePosition) (basePosition, hasBasePosition) = (Area.Position, true);
-        var letters = shown ? (int)MathF.Ceiling(visibleLetters) : 0;
+        var letters = isShown ? (int)MathF.Ceiling(visibleLetters) : 0;
         if (text != null) text.VisibleCharacterCount = letters;
         if (outlineText != null) outlineText.VisibleCharacterCount = letters;
         var fadeSeconds = kind switch { Kind.Bubble => 0.12f, Kind.Narration => 0.2f, _ => 0.1f };
-        group.Alpha = shown ? Math.Clamp(secondsShown / fadeSeconds, 0, 1) : 0;
-        if (!shown) return;
+        group.Alpha = isShown ? Math.Clamp(secondsShown / fadeSeconds, 0, 1) : 0;
+        if (!isShown) return;
         if (kind == Kind.Narration)
         {
             Area.Position = basePosition + new Vector2(0, NarrationStartOffsetPx * (1 - group.Alpha));

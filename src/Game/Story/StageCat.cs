@@ -98,11 +98,11 @@ public sealed class StageCat : StageFigure
         wristLeft.ExtraOffset = UnitsPerArtPixel * (GetPawPosition(mood.LeftPaw ?? LeftPawAtRest, LeftShoulder, raiseAngle) - LeftPawAtRest);
         wristRight.ExtraOffset = UnitsPerArtPixel * (GetPawPosition(mood.RightPaw ?? RightPawAtRest, rightShoulder, -raiseAngle) - RightPawAtRest);
         // A cat that waves its arms also wags its tail.
-        tail.ExtraRotation = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
+        tail.ExtraRotationDegrees = 22 * MathF.Sin(17 * animationSeconds + 1) * wavingStrength;
         // In some moods, the cat holds its left paw in front of its head. Null keeps the usual drawing order, in which the head has 20 to 25.
         const int InFrontOfHead = 32, BehindHead = 19;
-        pawLeft.OrderOverride = mood.IsPawInFront ? InFrontOfHead : null;
-        armLeft.OrderOverride = mood.IsPawInFront ? BehindHead : null;
+        pawLeft.DrawOrderOverride = mood.IsPawInFront ? InFrontOfHead : null;
+        armLeft.DrawOrderOverride = mood.IsPawInFront ? BehindHead : null;
     }
 
     /// <summary>Moves the drops of sweat outwards. They fade out and begin again, one after the other.</summary>

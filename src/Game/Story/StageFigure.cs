@@ -24,11 +24,11 @@ public class StageFigure
     public float Height { get; private set; }
 
     /// <summary>True when a boss looks right in its sprites. Otherwise the comic mirrors it, because the hero stands on the right.</summary>
-    public bool FacesRight { get; init; }
+    public bool IsFacingRight { get; init; }
 
     public void ResetAnimation()
     {
-        Player.Speed = 1;
+        Player.SpeedFactor = 1;
         Player.Play("Idle");
     }
 
@@ -69,5 +69,5 @@ public class StageFigure
         return difference < 0 || (difference == 0 && a < b);
     }
 
-    private int GetSortingOrder(int i) => Player.Nodes[i].OrderOverride ?? Player.Nodes[i].Order;
+    private int GetSortingOrder(int i) => Player.Nodes[i].DrawOrderOverride ?? Player.Nodes[i].DrawOrder;
 }

@@ -5,7 +5,7 @@ namespace Lampwarren.Game.World;
 /// <summary>Toughness and colours of the wall materials.</summary>
 public static class WallMaterials
 {
-    private readonly record struct Material(int Hits, Color Top, Color Front, Color Rim);
+    private readonly record struct Material(int BaseHardness, Color Top, Color Front, Color Rim);
 
     // Indexed by WallType. Hits determines the hit points; 0 makes a wall unbreakable.
     private static readonly Material[] Materials =
@@ -31,7 +31,7 @@ public static class WallMaterials
     public static int Hp(WallType type, int need)
     {
         if (type == WallType.None) return 0;
-        var hits = GetMaterial(type).Hits;
+        var hits = GetMaterial(type).BaseHardness;
         if (hits == 0) return int.MaxValue;
         return HpByHardness[type == WallType.Stone ? hits - 1 : hits + need - 1];
     }

@@ -3,10 +3,10 @@ namespace Lampwarren.Game.World;
 // Calculates where the regions lie and which walls hold ore. All distances are in cells.
 public static partial class WorldRegions
 {
-    private const int CenterX = 1000, CenterY = 1000;
+    private const int CampX = 1000, CampY = 1000;
     private const int HiveX = 1000, HiveY = 1180;
-    private const double CampRegionRadius = 100, MiddleRegionsOuterRadius = 250;
-    private const double OreFreeRadius = 20, ScarceOreRadius = 35;
+    private const double CampRegionRadiusCells = 100, MiddleRegionsOuterRadiusCells = 250;
+    private const double OreFreeRadiusCells = 20, ScarceOreRadiusCells = 35;
 
     public static RegionId At(WorldNoise noise, int x, int y) => At(noise, x, y, out _);
 
@@ -18,15 +18,15 @@ public static partial class WorldRegions
         double fx = x / 40.0, fy = y / 40.0;
         double noiseX = noise.Fbm(fx, fy, channel: 11), noiseY = noise.Fbm(fx, fy, channel: 12);
         double bendX = 2 * noiseX - 1, bendY = 2 * noiseY - 1;
-        double dx = x - CenterX, dy = y - CenterY;
+        double dx = x - CampX, dy = y - CampY;
         double bentX = bendX * 14 + dx, bentY = bendY * 14 + dy;
         bentDistance = Math.Max(Math.Abs(bentX), Math.Abs(bentY));
 
-        if (bentDistance < CampRegionRadius) return RegionId.Camp;
-        if (bentDistance >= MiddleRegionsOuterRadius)
+        if (bentDistance < CampRegionRadiusCells) return RegionId.Camp;
+        if (bentDistance >= MiddleRegionsOuterRadiusCells)
         {
             // Hell lies below the camp, ice to the left, crystal to the right.
-            if (bentY <= -MiddleRegionsOuterRadius) return RegionId.Hell;
+            if (bentY <= -MiddleRegionsOuterRadiusCells) return RegionId.Hell;
             return bentX < 0 ? RegionId.Ice : RegionId.Crystal;
         }
         if (bentY <= 0) return RegionId.Desert;
@@ -40,11 +40,11 @@ public static partial class WorldRegions
         // Returns the tier of the ore, or 0 for none. A wall contains ore where the noise of the veins is above a threshold.
         int ordinaryOre = region.OreOuter, betterOre = region.OreDeep;
         if (ordinaryOre == 0) return 0;
-        double dx = x - CenterX, dy = y - CenterY;
+        double dx = x - CampX, dy = y - CampY;
         var campDistance = Math.Sqrt(dx * dx + dy * dy);
-        if (campDistance < OreFreeRadius) return 0;
+        if (campDistance < OreFreeRadiusCells) return 0;
 
-        var depth = GetDepthInRegion(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
+        var depth = GetDepthShareInRegion(region.Id, Math.Max(Math.Abs(dx), Math.Abs(dy)));
         // There is more ore deep in the region. Drift also makes large areas with more and with less ore.
         var depthChange = depth * -0.07;
         var drift = noise.Value(x / 34.0, y / 34.0, channel: 41);
@@ -52,7 +52,8 @@ public static partial class WorldRegions
         // The two constants stay apart, because adding them first would change the rounding, and with it existing caves.
         var threshold = depthChange + 0.865 + driftChange + 0.019;
         // There is less ore close to the camp.
-        if (campDistance < ScarceOreRadius) threshold = (ScarceOreRadius - campDistance) * 0.08 / (ScarceOreRadius - OreFreeRadius) + threshold;
+        if (campDistance < ScarceOreRadiusCells)
+            threshold = (ScarceOreRadiusCells - campDistance) * 0.08 / (ScarceOreRadiusCells - OreFreeRadiusCells) + threshold;
 
         // A little randomness makes the edges of the veins ragged.
         var vein = noise.Value(x * 0.25, y * 0.25, channel: 40);
@@ -67,7 +68,7 @@ public static partial class WorldRegions
     }
 
     // Returns how deep in its region a cell lies: 0 at the inner border, 1 at the outer one.
-    private static double GetDepthInRegion(RegionId id, double distanceFromCamp) => id switch
+    private static double GetDepthShareInRegion(RegionId id, double distanceFromCamp) => id switch
     {
         RegionId.Camp => Math.Min(1, distanceFromCamp / 100),
         RegionId.Moss or RegionId.Hive or RegionId.Desert => Math.Clamp((distanceFromCamp - 100) / 150, 0, 1),

@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Camp.Forge;
 
 public sealed class ForgePopupTests : FieldTest
 {
-    private static ForgePopup Screen => PopupManager.Instance.Find<ForgePopup>()!;
+    private static ForgePopup Screen => PopupManager.Instance.FindOpen<ForgePopup>()!;
 
     private static ForgeRecipeTile[] RecipeTiles =>
         [.. Screen.needs.Object.Children.Where(static c => c.IsActive).Select(static c => c.Require<ForgeRecipeTile>())];
@@ -22,7 +22,7 @@ public sealed class ForgePopupTests : FieldTest
     public void ACraftedPieceIsPaidEquippedAndSavedInOneStep()
     {
         using var folder = new TestFolder();
-        Open();
+        OpenForge();
         // The first pick costs 10 dirt and 10 stones.
         Assert.False(Screen.craftButton.Button.IsInteractable);
         Inventory.AddMat("dirt", 12);
@@ -61,7 +61,7 @@ public sealed class ForgePopupTests : FieldTest
     [Fact]
     public void ANewPickaxeShowsHowMuchStrongerItIsThanTheOldOne()
     {
-        Open();
+        OpenForge();
         foreach (var tier in (int[])[1, 2])
             foreach (var (key, n) in CraftBalance.Cost(CraftBalance.Cat.Pick, tier)) Inventory.AddMat(key, n);
         Screen.Refresh();
@@ -86,7 +86,7 @@ public sealed class ForgePopupTests : FieldTest
     [InlineData(1, false, false, "")]
     public void TheScreenWarnsAboutWhatIsLostWithTheOldPiece(int tier, bool isWorn, bool hasUnacceptedBonuses, string warning)
     {
-        Open();
+        OpenForge();
         Loc.Set("en");
         var piece = CraftBalance.MakeGear(CraftBalance.Cat.Weapon, tier);
         if (hasUnacceptedBonuses) piece.NewOpts = piece.Opts;
@@ -103,7 +103,7 @@ public sealed class ForgePopupTests : FieldTest
     [Fact]
     public void ATapOpensTheMaterialsTooltipAndASecondTapClosesIt()
     {
-        Open();
+        OpenForge();
         var tile = RecipeTiles[0];
         tile.Object.Require<Engine.Ui.Button>().Click();
         Assert.True(Screen.materialTooltip.Object.IsActive);
@@ -118,7 +118,7 @@ public sealed class ForgePopupTests : FieldTest
     [Fact]
     public void ATapDuringTheRevealJumpsToItsEnd()
     {
-        Open();
+        OpenForge();
         // A preview shows a weapon without making it, so the player doesn't get it.
         Screen.PreviewReveal(CraftBalance.Cat.Weapon, gearTier: 7);
         RunFrames(20);
@@ -132,7 +132,7 @@ public sealed class ForgePopupTests : FieldTest
         Assert.Equal(0, CraftBalance.Owned(CraftBalance.Cat.Weapon, 7));
     }
 
-    private void Open()
+    private void OpenForge()
     {
         LoadTablesAndAtlases();
         OpenField();

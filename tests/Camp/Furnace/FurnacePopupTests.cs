@@ -15,7 +15,7 @@ public sealed class FurnacePopupTests : FieldTest
 {
     private static readonly MaterialCatalog.Def CopperIngot = MaterialCatalog.Get("i_copper")!;
 
-    private static FurnacePopup Screen => PopupManager.Instance.Find<FurnacePopup>()!;
+    private static FurnacePopup Screen => PopupManager.Instance.FindOpen<FurnacePopup>()!;
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
@@ -34,7 +34,7 @@ public sealed class FurnacePopupTests : FieldTest
     {
         // Nine copper ores are enough for three ingots, which need 10 seconds each.
         Inventory.AddMat("copper", 9);
-        Open();
+        OpenFurnace();
         Screen.goButton.Button.Click();
         Assert.Equal((0, 3), (Inventory.Total("copper"), Job!.Count));
         PopupManager.Instance.CloseAll();
@@ -42,7 +42,7 @@ public sealed class FurnacePopupTests : FieldTest
         // After 25 seconds, two are finished and the third is half finished.
         ClockSource.Advance(seconds: 25);
         Assert.Equal(2, FurnacePopup.Done(Job));
-        Open();
+        OpenFurnace();
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         Assert.Equal(0.5f, slot.fill.Height / slot.fill.Parent!.Height, 0.05f);
@@ -61,13 +61,13 @@ public sealed class FurnacePopupTests : FieldTest
     {
         // At this level, the furnace can make more than one kind of ingot.
         UserDataManager.Instance.Data.Camp.Lv = 8;
-        Open();
+        OpenFurnace();
         var copper = Screen.oreName.Text;
         Screen.ingots.Object.Children[1].Require<IngotCell>().onTap!();
         var iron = Screen.oreName.Text;
         Assert.NotEqual(copper, iron);
         PopupManager.Instance.CloseAll();
-        Open();
+        OpenFurnace();
         Assert.Equal(iron, Screen.oreName.Text);
     }
 
@@ -90,7 +90,7 @@ public sealed class FurnacePopupTests : FieldTest
         UserDataManager.SaveDirectory = folder.Path;
         CheatFlags.NoSave = false;
         Inventory.AddMat("copper", 9);
-        Open();
+        OpenFurnace();
         var (saves, badSaves) = (0, 0);
         UserDataManager.Instance.Saving += () =>
         {
@@ -131,7 +131,7 @@ public sealed class FurnacePopupTests : FieldTest
         Inventory.AddMat("dirt", Inventory.WallStack * (Inventory.BaseMatSlots - 2));
         Inventory.AddMat("copper", 1);
         Inventory.AddMat("i_copper", Inventory.Stack - 2);
-        Open();
+        OpenFurnace();
         // There is room for two ingots. Three stay in the furnace.
         Screen.Tap(slot: 0);
         Assert.Equal(Inventory.Stack, Inventory.Count("i_copper"));
@@ -147,7 +147,7 @@ public sealed class FurnacePopupTests : FieldTest
     {
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 2, Seconds = 10, Ratio = 3, StartUtc = FurnacePopup.Now });
         ClockSource.SetUtcNow(ClockSource.UtcNow.AddYears(-1));
-        Open();
+        OpenFurnace();
         ClockSource.Advance(seconds: 20.1);
         Screen.Tap(slot: 0);
         Assert.Equal(2, Inventory.Count("i_copper"));
@@ -158,7 +158,7 @@ public sealed class FurnacePopupTests : FieldTest
     {
         // The job makes an ingot each minute, and has run for a little more than three minutes.
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 10, Seconds = 60, Ratio = 3, StartUtc = FurnacePopup.Now - 190_000 });
-        Open();
+        OpenFurnace();
         RunFrames();
         var slot = Screen.slots.Object.GetInSelfOrChildren<SmeltSlot>()!;
         // After the first tap, no finished ingot is left, so another tap stops the job. But the second tap of a double tap is ignored.
@@ -172,12 +172,12 @@ public sealed class FurnacePopupTests : FieldTest
     }
 
     [Fact]
-    public void AnAdSavesHalfAnHourAndGemsFinishAllJobs()
+    public void AnAdShortensSmeltingByHalfAnHourAndGemsFinishAllJobs()
     {
         const int Gems = 100;
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, Gems);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_nebula", Count = 4, Seconds = 600, Ratio = 12, StartUtc = FurnacePopup.Now });
-        Open();
+        OpenFurnace();
         Screen.AdCutAll();
         const int SecondsLeft = 4 * 600 - 30 * 60;
         Assert.InRange(FurnacePopup.LeftSec, SecondsLeft - 5, SecondsLeft);
@@ -196,7 +196,7 @@ public sealed class FurnacePopupTests : FieldTest
         RunFrames();
         services.FinishLoadingAd(incomeFromThousandAds: 0);
         Camp.Furnace.Add(new SmeltJob { Ingot = "i_copper", Count = 1, Seconds = 600, Ratio = 3, StartUtc = FurnacePopup.Now });
-        Open();
+        OpenFurnace();
         // The player watches an ad to shorten all jobs. The screen is closed before the ad ends.
         Screen.AdCutAll();
         PopupManager.Instance.CloseAll();
@@ -210,7 +210,7 @@ public sealed class FurnacePopupTests : FieldTest
     public void TheThirdSlotIsBoughtWithTwoTapsWithinTwoSeconds()
     {
         UserDataManager.Instance.Data.Currency.Add(CurrencyType.Gem, 250);
-        Open();
+        OpenFurnace();
         Screen.BuySlot();
         // The first tap has only asked whether the player is sure. The question disappears after two seconds, so the next tap asks again.
         Game.RunSeconds(2.2f);
@@ -237,7 +237,7 @@ public sealed class FurnacePopupTests : FieldTest
         Assert.Equal(text, FurnacePopup.FormatTime(seconds));
     }
 
-    private void Open()
+    private void OpenFurnace()
     {
         PopupManager.Instance.OpenPopup<FurnacePopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<FurnacePopup>()));

@@ -15,7 +15,7 @@ public sealed class LanternWorkbenchTests : FieldTest
 {
     private readonly TestFolder folder = new();
 
-    private static LanternWorkbenchPopup Screen => PopupManager.Instance.Find<LanternWorkbenchPopup>()!;
+    private static LanternWorkbenchPopup Screen => PopupManager.Instance.FindOpen<LanternWorkbenchPopup>()!;
 
     private static UiElement TradeTab => Screen.tabs[1];
 
@@ -38,7 +38,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void EveryLanternCanBeMadeFromItsRecipeAndEquipped()
     {
         ReachAllRegions();
-        Open();
+        OpenWorkbench();
         // The hero already has his first lantern.
         var (ownedLanterns, badSaves) = (1, 0);
         WatchSaves(() =>
@@ -85,7 +85,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void EveryRegionTradesTenEachOfTwoMaterialsForARareOne()
     {
         ReachAllRegions();
-        Open();
+        OpenWorkbench();
         Tap(TradeTab);
         var (isTrading, badSaves) = (false, 0);
         WatchSaves(() =>
@@ -98,11 +98,11 @@ public sealed class LanternWorkbenchTests : FieldTest
             var (_, first, second, rare) = LanternRecipes.Exchanges[row];
             Inventory.AddMat(first, 10);
             Save.Camp.StoreMats[second] = 9; // one too few
-            Trade(row);
+            ClickTradeButton(row);
             Assert.Equal((10, 9, 0), (Inventory.Total(first), Inventory.Total(second), Inventory.Total(rare)));
             Inventory.AddMat(second, 1);
             isTrading = true;
-            Trade(row);
+            ClickTradeButton(row);
             Assert.Equal((0, 0, 1), (Inventory.Total(first), Inventory.Total(second), Inventory.Total(rare)));
             isTrading = false;
             Inventory.RemoveMat(rare, 1);
@@ -113,7 +113,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     [Fact]
     public void ARegionsLanternsAreHiddenUntilTheHeroWasThereOrHasAMaterialFromIt()
     {
-        Open();
+        OpenWorkbench();
         Tap(GetTile("honey"));
         Assert.Equal("???", Screen.nameText.Text);
         Assert.True(GetTile("honey").unknown.IsActive);
@@ -133,7 +133,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     [Fact]
     public void ARegionsTradeIsLockedUntilTheHeroWasThere()
     {
-        Open();
+        OpenWorkbench();
         // The player has everything that the trade of the hive costs. These materials unlock the lanterns of the hive, but not the trade.
         foreach (var (mat, count) in LanternRecipes.Lantern("honey")!.Cost) Save.Camp.StoreMats[mat] = count;
         Inventory.AddMat("mob-wax", 10);
@@ -148,7 +148,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     [Fact]
     public void FilteringTheListByARegionSelectsALanternFromThere()
     {
-        Open();
+        OpenWorkbench();
         // The list must also work after a visit to the other tab.
         Tap(TradeTab);
         Tap(Screen.tabs[0]);
@@ -161,7 +161,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     [Fact]
     public void NothingIsPaidWhenTheBagHasNoSpaceForTheResult()
     {
-        Open();
+        OpenWorkbench();
         // The player has the materials in the camp storage, but the bag has no space for the lantern.
         foreach (var (mat, count) in LanternRecipes.Lantern("miner")!.Cost) Save.Camp.StoreMats[mat] = count;
         const int Pick = 30001;
@@ -178,7 +178,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         Inventory.AddMat("stone", Inventory.BaseMatSlots * Inventory.WallStack);
         Tap(TradeTab);
         // This trade costs the webs and the wings from the storage, so it doesn't free a slot in the bag.
-        Trade(row: 0);
+        ClickTradeButton(row: 0);
         Assert.Equal((10, 10, 0), (Inventory.Total("mob-web"), Inventory.Total("mob-bat-wing"), Inventory.Total("rare-shell")));
     }
 
@@ -186,7 +186,7 @@ public sealed class LanternWorkbenchTests : FieldTest
     public void TheReplacementOfALostFirstLanternIsFreeAndWornAtOnce()
     {
         Save.Inventory.Lanterns.Clear();
-        Open();
+        OpenWorkbench();
         Tap(Tiles[0]);
         Screen.makeButton.Button.Click();
         Assert.Equal(LanternBalance.Basic, LanternBalance.WornId);
@@ -211,7 +211,7 @@ public sealed class LanternWorkbenchTests : FieldTest
 
     private static void Tap(UiElement piece) => piece.Object.Require<Button>().Click();
 
-    private static void Trade(int row)
+    private static void ClickTradeButton(int row)
     {
         Screen.Refresh();
         Screen.exchangeRows[row].tradeButton.Button.Click();
@@ -224,7 +224,7 @@ public sealed class LanternWorkbenchTests : FieldTest
         UserDataManager.Instance.Saving += onSaving;
     }
 
-    private void Open()
+    private void OpenWorkbench()
     {
         PopupManager.Instance.OpenPopup<LanternWorkbenchPopup>();
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<LanternWorkbenchPopup>()));

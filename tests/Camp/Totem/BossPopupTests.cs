@@ -13,7 +13,7 @@ namespace Lampwarren.Tests.Camp.Totem;
 
 public sealed class BossPopupTests : FieldTest
 {
-    private static BossPopup Screen => PopupManager.Instance.Find<BossPopup>()!;
+    private static BossPopup Screen => PopupManager.Instance.FindOpen<BossPopup>()!;
 
     private static CampData Camp => UserDataManager.Instance.Data.Camp;
 
@@ -54,7 +54,7 @@ public sealed class BossPopupTests : FieldTest
                 SetEarlierWins();
                 var loot = BossRewards.RecordWinAndRollLoot(id, difficulty);
                 Assert.Equal(listedRewards.GetValueOrDefault("Boss Token", "×0"), "×" + loot.Token);
-                AssertScreenListsMaterialsFromWalls(loot, listedRewards);
+                AssertWallMaterialsMatchListedRanges(loot, listedRewards);
                 if (loot.Staff != null) staffCount++;
                 if (loot.Acc != null) accessoryCount++;
             }
@@ -69,7 +69,7 @@ public sealed class BossPopupTests : FieldTest
         static float ParseChance(string value) => value == "Always" ? 1 : float.Parse(value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
     }
 
-    private static void AssertScreenListsMaterialsFromWalls(BossLoot loot, Dictionary<string, string> listedRewards)
+    private static void AssertWallMaterialsMatchListedRanges(BossLoot loot, Dictionary<string, string> listedRewards)
     {
         var wallMaterials = loot.Mats.Where(static m => MaterialCatalog.Get(m.Key)!.Kind == MaterialCatalog.Kind.Wall).ToArray();
         Assert.Equal(listedRewards.Values.Count(static v => v.Contains('~')), wallMaterials.Length);
@@ -81,11 +81,11 @@ public sealed class BossPopupTests : FieldTest
     }
 
     [Fact]
-    public void HardOpensAfterANormalWinAndTheButtonStartsTheFight()
+    public void HardModeOpensAfterANormalWinAndTheButtonStartsTheFight()
     {
         // The totem offers the bosses that were beaten in the present cave (BossDown). A hard fight also needs a recorded normal win (Cleared).
         UnlockBossesAtTotem("slime");
-        Open();
+        OpenBossPopup();
         Assert.Equal("Slime King", Screen.nameText.Text);
         // Hard is still locked, so the button for a normal fight stays.
         Screen.hardTab.onTap!();
@@ -105,7 +105,7 @@ public sealed class BossPopupTests : FieldTest
     {
         // A boss is locked until it is beaten in the cave. In the list, the Slime King has number 0, and the Bramble Lancer ("moss") has number 2.
         UnlockBossesAtTotem("slime", "moss");
-        Open();
+        OpenBossPopup();
         // Boss 1 is locked. Instead of its region and its results, the screen shows a message and a grey button (offButton).
         Screen.Pick(1);
         Assert.True(Screen.lockMsg.IsActive);
@@ -128,7 +128,7 @@ public sealed class BossPopupTests : FieldTest
     [Fact]
     public void ADoubleClickOnABossChoosesThatBoss()
     {
-        Open();
+        OpenBossPopup();
         // The chosen boss is in the middle of the row.
         var middle = Screen.icons.Length / 2;
         for (var slot = 0; slot < Screen.icons.Length; slot++)
@@ -160,7 +160,7 @@ public sealed class BossPopupTests : FieldTest
         foreach (var id in ids) Field.Save!.Data.BossDown.Add(id);
     }
 
-    private void Open()
+    private void OpenBossPopup()
     {
         Field.Camp!.Press(CampSite.Act.Totem);
         Assert.True(Game.RunUntil(static () => PopupManager.Instance.IsOpen<BossPopup>()));

@@ -18,7 +18,7 @@ internal sealed class FightLog
     public int HitsOnHero { get; private set; }
 
     /// <summary>The state in which the boss was last seen.</summary>
-    public string LastState { get; private set; } = "";
+    public string LastBossState { get; private set; } = "";
 
     public string SeenAttackStateSummary => string.Join(' ', seenAttackStates);
 
@@ -27,22 +27,22 @@ internal sealed class FightLog
         : $" ({string.Join(' ', hitCountByState.OrderByDescending(static h => h.Value).Select(static h => $"{h.Key} {h.Value}"))})";
 
     /// <summary>Called at each hit on the hero. Counts it for the present state of the boss.</summary>
-    public void AddHit(int amount, Vector2 from)
+    public void CountHitOnHero(int amount, Vector2 from)
     {
         HitsOnHero++;
-        hitCountByState[LastState] = hitCountByState.GetValueOrDefault(LastState) + 1;
+        hitCountByState[LastBossState] = hitCountByState.GetValueOrDefault(LastBossState) + 1;
     }
 
-    public void Watch(BossCore boss)
+    public void RecordFrame(BossCore boss)
     {
-        LastState = boss.State;
+        LastBossState = boss.State;
         // Only states of a pattern are recorded, each of them once.
-        if (!CommonStates.Contains(LastState) && !seenAttackStates.Contains(LastState)) seenAttackStates.Add(LastState);
+        if (!CommonStates.Contains(LastBossState) && !seenAttackStates.Contains(LastBossState)) seenAttackStates.Add(LastBossState);
         // The sum is finite only if each of these values is.
         if (!float.IsFinite(boss.X + boss.Y + boss.Z + boss.Hp + boss.HiddenBodyShare + boss.T + boss.HeroX + boss.HeroY))
-            Faults.Add($"a value isn't a number in \"{LastState}\"");
-        if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{LastState}\"");
+            Faults.Add($"a value isn't a number in \"{LastBossState}\"");
+        if (!boss.Paint.HasOnlyFiniteVertices) Faults.Add($"something is painted at an infinite position in \"{LastBossState}\"");
         var minions = GameField.Instance!.Spawner!.SummonedMonsterCount;
-        if (minions > MaxMinions) Faults.Add($"{minions} minions in \"{LastState}\"");
+        if (minions > MaxMinions) Faults.Add($"{minions} minions in \"{LastBossState}\"");
     }
 }

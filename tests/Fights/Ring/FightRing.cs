@@ -27,7 +27,7 @@ internal sealed class FightRing
     private static BossFight Fight => BossFight.Instance!;
 
     /// <summary>Starts a fight. The bosses of hell only wake when the hero walks up to them.</summary>
-    public static void GoToBoss(GameField field, string id, int diff)
+    public static void ChallengeOrApproachBoss(GameField field, string id, int diff)
     {
         if (Fight.Challenge(id, diff)) return;
         var lair = FieldLairs.Hell.First(l => l.Battle == id);
@@ -47,10 +47,10 @@ internal sealed class FightRing
         var fieldBefore = StartFight(id, diff);
         var time = PlayFightAndGetSeconds(log, MaxFightSeconds);
         var hasWon = WasFightWonInTime(time);
-        if (!hasWon) faults.Add(time < MaxFightSeconds ? $"the hero fainted in \"{log.LastState}\"" : "never won");
+        if (!hasWon) faults.Add(time < MaxFightSeconds ? $"the hero fainted in \"{log.LastBossState}\"" : "never won");
         game.RunSeconds(3);
         // The bosses of hell have no story.
-        CheckStory(isExpected: hasWon && isStoryNew && BossStory.Has(story), faults);
+        CheckAndEndStory(isExpected: hasWon && isStoryNew && BossStory.Has(story), faults);
         faults.AddRange(fieldBefore.FindDifferences(field).Select(static leftover => "won, but left behind: " + leftover));
         // Interrupt further fights in three ways at each of these times.
         foreach (var moment in interruptionTimes)
@@ -72,11 +72,11 @@ internal sealed class FightRing
     }
 
     /// <summary>Ends the story if one begins.</summary>
-    private void CheckStory(bool isExpected, List<string> faults)
+    private void CheckAndEndStory(bool isExpected, List<string> faults)
     {
-        var hasBegun = game.RunUntil(static () => SceneTree.Scene.GetInSelfOrChildren<BossStory>() != null, isExpected ? 10 : 0);
+        var hasBegun = game.RunUntil(static () => SceneTree.SceneRoot.GetInSelfOrChildren<BossStory>() != null, isExpected ? 10 : 0);
         if (hasBegun != isExpected) faults.Add(isExpected ? "the story is missing" : "a story appears again");
-        SceneTree.Scene.GetInSelfOrChildren<BossStory>()?.Over();
+        SceneTree.SceneRoot.GetInSelfOrChildren<BossStory>()?.Over();
         game.RunSeconds(0.6f);
     }
 
@@ -93,7 +93,7 @@ internal sealed class FightRing
         field.Teleport(new Vector2(lair.X + 0.5f, lair.Y - 20));
         game.RunFrames(30);
         var fieldBefore = new FieldBeforeFight(field, lair);
-        GoToBoss(field, id, diff);
+        ChallengeOrApproachBoss(field, id, diff);
         game.RunUntil(static () => BossFight.Fighting);
         return fieldBefore;
     }
@@ -106,9 +106,9 @@ internal sealed class FightRing
         var startTime = Clock.Time;
         while (Fight.Core is { Over: false } boss && Clock.Time - startTime < maxSeconds)
         {
-            hero.Step(boss);
+            hero.PlayFrame(boss);
             game.RunFrames();
-            log.Watch(boss);
+            log.RecordFrame(boss);
         }
         hero.Stop();
         // Protect the hero from other dangers around the lair, which are no part of this test.
@@ -129,11 +129,11 @@ internal sealed class FightRing
         endFight();
         game.RunSeconds(0.1f);
         game.RunUntil(static () => !BossFight.Fighting, maxSeconds: 5);
-        faults.AddRange(fieldBefore.FindDifferences(field).Select(leftover => $"{reason} in \"{log.LastState}\", left behind: {leftover}"));
+        faults.AddRange(fieldBefore.FindDifferences(field).Select(leftover => $"{reason} in \"{log.LastBossState}\", left behind: {leftover}"));
         // What is still there when the hero is far away would stay in the cave for ever.
         field.Teleport(field.HomeSpot);
         game.RunSeconds(3);
-        faults.AddRange(fieldBefore.FindDifferences(field).Select(leftover => $"{reason} in \"{log.LastState}\", left behind for good: {leftover}"));
+        faults.AddRange(fieldBefore.FindDifferences(field).Select(leftover => $"{reason} in \"{log.LastBossState}\", left behind for good: {leftover}"));
         faults.AddRange(log.Faults);
     }
 

@@ -16,7 +16,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private const int HitsPerSecond = 60 / FramesPerHit;
 
     /// <summary>The hero keeps warnings this far away from the middle of his feet, in pixels of the arena.</summary>
-    private const float BodyRadius = 30;
+    private const float BodyRadiusPx = 30;
 
     /// <summary>Returns the seconds that a fight without rage and pauses lasts. On hard, the strongest attack of the sanctuary comes late.</summary>
     private static int GetSecondsToBeat(BossCore boss) => boss.Def.Id == "sanctuary" && boss.Diff == 2 ? 80 : 45;
@@ -40,11 +40,11 @@ internal sealed class FightingHero(GameField field, FightLog log)
     private bool isFighting;
 
     /// <summary>Plays one frame: hits the boss if it is time for that, and decides where to walk.</summary>
-    public void Step(BossCore boss)
+    public void PlayFrame(BossCore boss)
     {
         var health = field.HeroHealth!;
         // Record the hits from the first frame of the fight until Stop is called.
-        if (!isFighting) health.Hurted += log.AddHit;
+        if (!isFighting) health.Hurted += log.CountHitOnHero;
         isFighting = true;
         // In each frame, give the hero far more hit points than a usual attack costs. So he faints only from attacks that knock him out at once.
         health.SetMax(Math.Max(health.MaxHp, (int)(4 * boss.Atk)), fill: true);
@@ -61,7 +61,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
     public void Stop()
     {
         Input.ReportStick(default);
-        if (isFighting) field.HeroHealth!.Hurted -= log.AddHit;
+        if (isFighting) field.HeroHealth!.Hurted -= log.CountHitOnHero;
     }
 
     private static Vector2 ChooseTarget(BossCore boss, Vector2 position)
@@ -72,7 +72,7 @@ internal sealed class FightingHero(GameField field, FightLog log)
         return findSafeSpotInAttack?.Invoke(boss) ?? FindSafePoint(boss, position);
     }
 
-    private static bool IsWarning(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
+    private static bool IsWarningColor(Color c) => c is { A: > 0.1f, R: > 0.6f } && c.R > 1.8f * c.G && c.R > 1.5f * c.B;
 
     /// <summary>Returns the nearest point that has no warning and isn't inside the boss.</summary>
     private static Vector2 FindSafePoint(BossCore boss, Vector2 position)
@@ -96,12 +96,12 @@ internal sealed class FightingHero(GameField field, FightLog log)
     {
         // Keep some distance to the boss's body, because its touch hurts.
         var distanceToBoss = GroundGeometry.GetDistance(new(boss.X, boss.Y), point);
-        if (distanceToBoss < boss.Def.Foot.X + 2 * BodyRadius) return false;
-        if (boss.Paint.Floor.Covers(point, IsWarning)) return false;
+        if (distanceToBoss < boss.Def.Foot.X + 2 * BodyRadiusPx) return false;
+        if (boss.Paint.Floor.Covers(point, IsWarningColor)) return false;
         for (var quarter = 0; quarter < 4; quarter++)
         {
-            var edge = BossBrain.GetPointAt(point.X, point.Y, quarter * MathF.PI / 2, BodyRadius);
-            if (boss.Paint.Floor.Covers(edge, IsWarning)) return false;
+            var edge = BossBrain.GetPointAt(point.X, point.Y, quarter * MathF.PI / 2, BodyRadiusPx);
+            if (boss.Paint.Floor.Covers(edge, IsWarningColor)) return false;
         }
         return true;
     }

@@ -43,7 +43,7 @@ public sealed class CavePictureTests : PictureTest
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         var newField = scene.GetInSelfOrChildren<GameField>()!;
         (newField.debugSeed, newField.darkness) = (7, null);
-        SceneTree.Open(scene);
+        SceneTree.OpenScene(scene);
         RunFrames();
         var field = GameField.Instance!;
         // Place the floors where the field's camera sees them, otherwise the game wouldn't draw them. The test's own camera shows only them.
@@ -51,8 +51,8 @@ public sealed class CavePictureTests : PictureTest
         PlaceFloors(field.World!);
         // One wall, to the right of the ice.
         field.World!.Set(mapLowerLeft.X + 9, mapLowerLeft.Y + 6, CellData.Wall(WallType.Ice, need: 0));
-        new SceneObject("eye", SceneTree.Scene) { Position = new Vector2(mapLowerLeft.X + 5, mapLowerLeft.Y + 4) }
-            .Add<Camera>(c => (c.Target, c.HalfHeight) = (picture, 4));
+        new SceneObject("eye", SceneTree.SceneRoot) { Position = new Vector2(mapLowerLeft.X + 5, mapLowerLeft.Y + 4) }
+            .Add<Camera>(c => (c.Target, c.ViewHalfHeight) = (picture, 4));
         RunFrames();
     }
 
@@ -98,18 +98,18 @@ public sealed class CavePictureTests : PictureTest
     public void TexturesLostWhileTheComputerSleptAreRestored()
     {
         // Draw one frame in advance, because waves show the time of the frame before.
-        DrawPixels();
-        var before = DrawPixels();
+        DrawFrameAndReadPixels();
+        var before = DrawFrameAndReadPixels();
         DamageAllTextures();
         // The damage is visible. The game loads all textures again when the clock shows that the computer has slept.
-        Assert.NotEqual(before, DrawPixels());
+        Assert.NotEqual(before, DrawFrameAndReadPixels());
         // The date goes on, but the game's own timer doesn't, just as while the computer sleeps.
         ClockSource.SetUtcNow(ClockSource.UtcNow.AddSeconds(2));
         // The computer may have slept in the middle of a frame, so one frame may still be drawn before the reload.
-        DrawPixels();
-        Assert.True(Renderer.ReloadIfComputerSlept());
-        Assert.Equal(before, DrawPixels());
-        Assert.False(Renderer.ReloadIfComputerSlept());
+        DrawFrameAndReadPixels();
+        Assert.True(Renderer.ReloadTexturesIfComputerSlept());
+        Assert.Equal(before, DrawFrameAndReadPixels());
+        Assert.False(Renderer.ReloadTexturesIfComputerSlept());
     }
 
     [Fact]
@@ -127,12 +127,12 @@ public sealed class CavePictureTests : PictureTest
         {
             Clock.StartAt(time);
             // Draw one frame in advance, because waves show the time of the frame before.
-            DrawPixels();
-            return DrawPixels();
+            DrawFrameAndReadPixels();
+            return DrawFrameAndReadPixels();
         }
     }
 
-    private Pixel[] DrawPixels()
+    private Pixel[] DrawFrameAndReadPixels()
     {
         RunFrames(1, step: 0);
         Renderer.Draw();

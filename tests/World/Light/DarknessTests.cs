@@ -123,7 +123,7 @@ public sealed class DarknessTests : FieldTest
     }
 
     [Fact]
-    public void TextureSizeFollowsTheWindow()
+    public void DarknessTextureSizeFollowsTheWindow()
     {
         // In design pixels, the screen is always 750 wide. The texture has a quarter of its width and height.
         Screen.FitToWindow(1080, 1920);

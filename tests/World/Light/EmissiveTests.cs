@@ -8,7 +8,7 @@ namespace Lampwarren.Tests.World.Light;
 
 public sealed class EmissiveTests : FieldTest
 {
-    private const int HeroX = 1030, HeroY = 1030;
+    private const int HeroCellX = 1030, HeroCellY = 1030;
 
     private static FieldEmissive Emissive => Field.Object.Get<FieldEmissive>()!;
 
@@ -21,12 +21,12 @@ public sealed class EmissiveTests : FieldTest
     public void OresGlowWhereSeenAndPulseNearTheHero(int ore, int cellsAboveHero, bool seen, int glowCount, int pulseCount)
     {
         OpenField();
-        PutHeroOnOpenGround(HeroX, HeroY, radius: 15);
+        PutHeroOnOpenGround(HeroCellX, HeroCellY, radius: 15);
         RunFrames();
-        World.Set(HeroX, HeroY + cellsAboveHero, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
+        World.Set(HeroCellX, HeroCellY + cellsAboveHero, CellData.OreCell(ore, WallType.Stone, regionNeed: 0));
         // Put a wall between the hero and the ore, so that the ore only counts as seen after MarkSeen.
-        for (var i = -2; i <= 2; i++) World.Set(HeroX + i, HeroY + 2, CellData.Wall(WallType.Stone, need: 0));
-        if (seen) Field.Sight!.MarkSeen(HeroX, HeroY + cellsAboveHero);
+        for (var i = -2; i <= 2; i++) World.Set(HeroCellX + i, HeroCellY + 2, CellData.Wall(WallType.Stone, need: 0));
+        if (seen) Field.Sight!.MarkSeen(HeroCellX, HeroCellY + cellsAboveHero);
         RunFrames();
         Assert.Equal((glowCount, pulseCount), (Emissive.GlowCount, Emissive.PulsingOreCount));
     }
@@ -36,9 +36,9 @@ public sealed class EmissiveTests : FieldTest
     {
         LoadTablesAndAtlases();
         OpenField();
-        PutHeroOnOpenGround(HeroX, HeroY, radius: 15);
+        PutHeroOnOpenGround(HeroCellX, HeroCellY, radius: 15);
         // Without the miner's lantern, ore at this distance doesn't pulse.
-        World.Set(HeroX, HeroY + 9, CellData.OreCell(ore: 2, WallType.Stone, regionNeed: 0));
+        World.Set(HeroCellX, HeroCellY + 9, CellData.OreCell(ore: 2, WallType.Stone, regionNeed: 0));
         RunFrames();
         Assert.Equal(0, Emissive.PulsingOreCount);
         LanternBalance.Give("miner");
@@ -51,9 +51,9 @@ public sealed class EmissiveTests : FieldTest
     public void AnExtraGlowLastsOneFrame()
     {
         OpenField();
-        PutHeroOnOpenGround(HeroX, HeroY, radius: 15);
+        PutHeroOnOpenGround(HeroCellX, HeroCellY, radius: 15);
         RunFrames();
-        FieldEmissive.Add(HeroX, HeroY, Color.White, size: 1);
+        FieldEmissive.Add(HeroCellX, HeroCellY, Color.White, size: 1);
         RunFrames();
         Assert.Equal(1, Emissive.GlowCount);
         RunFrames();

@@ -51,11 +51,11 @@ public sealed class LightPictureTests : PictureTest
         {
             // Usually, the game draws the world only where the darkness leaves holes. Compare this with a whole image.
             Renderer.Draw();
-            using var partial = Renderer.Screenshot();
+            using var partial = Renderer.TakeScreenshot();
             Assert.Contains(partial.Pixels.ToArray(), p => p.R > 60);
             Field.FieldCamera!.Camera.AreasVisibleInDarkness.IsEnabled = false;
             Renderer.Draw();
-            using var whole = Renderer.Screenshot();
+            using var whole = Renderer.TakeScreenshot();
             for (var i = 0; i < whole.Pixels.Length; i++)
             {
                 if (!AreAlmostEqual(whole.Pixels[i], partial.Pixels[i]))
@@ -102,10 +102,10 @@ public sealed class LightPictureTests : PictureTest
             RunFrames(2);
             xray.Alpha = 0;
             Renderer.Draw();
-            using var without = Renderer.Screenshot();
+            using var without = Renderer.TakeScreenshot();
             xray.Alpha = 1;
             Renderer.Draw();
-            using var with = Renderer.Screenshot();
+            using var with = Renderer.TakeScreenshot();
             return !with.Pixels.SequenceEqual(without.Pixels);
         }
     }
@@ -124,7 +124,7 @@ public sealed class LightPictureTests : PictureTest
         for (var loading = AtlasManager.Instance.Load(); loading.MoveNext(); AssetLoader.CompleteReadyRequests()) Thread.Sleep(1);
         var scene = AssetLoader.LoadNow<Template>(GameSceneManager.MainGameSceneKey)!.Create();
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
-        SceneTree.Open(scene);
+        SceneTree.OpenScene(scene);
         RunFrames(10);
     }
 }

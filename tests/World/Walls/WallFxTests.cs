@@ -12,11 +12,11 @@ public sealed class WallFxTests : GameTest
     private static readonly CellPos Cell = new(10, 20);
 
     [Fact]
-    public void EachEffectHasItsOwnParticles()
+    public void EachWallEffectHasItsOwnParticles()
     {
         // Without a FieldFx nothing happens.
         WallFx.Break(Cell, WallType.Lava);
-        var fx = SceneTree.Scene.Add<FieldFx>();
+        var fx = SceneTree.SceneRoot.Add<FieldFx>();
         Assert.Equal(6, CountParticles(() => WallFx.Hit(Cell, WallType.Dirt, Vector2.UnitX)));
         Assert.Equal(24, CountParticles(() => WallFx.Break(Cell, WallType.Dirt)));
         Assert.Equal(40, CountParticles(() => WallFx.Break(Cell, WallType.Lava)));

@@ -10,7 +10,7 @@ namespace Lampwarren.Tests.World.Walls;
 /// <summary>Draws one wall on open ground, 100 pixels to a cell, with its top face in the middle of the image.</summary>
 public sealed class WallViewTests : PictureTest
 {
-    private const int WallX = 1010, WallY = 1010, ImageSize = 160;
+    private const int WallCellX = 1010, WallCellY = 1010, ImageSize = 160;
 
     /// <summary>Design pixels per pixel of the image. They are the unit of screen layouts, and a cell has 86.4 of them.</summary>
     private const float DesignPxPerImagePixel = 0.864f;
@@ -20,11 +20,11 @@ public sealed class WallViewTests : PictureTest
 
     public WallViewTests() : base(ImageSize, ImageSize)
     {
-        Camera.HalfHeight = ImageSize / 200f;
-        Camera.Object.WorldPosition = new Vector2(WallX + 0.5f, WallY + 0.5f + WallView.WallHeightCells);
+        Camera.ViewHalfHeight = ImageSize / 200f;
+        Camera.Object.WorldPosition = new Vector2(WallCellX + 0.5f, WallCellY + 0.5f + WallView.WallHeightCells);
         view = WallTemplate.Build().Require<WallView>();
-        view.Object.SetParent(SceneTree.Scene);
-        for (var i = 0; i < 25; i++) grid.Set(WallX - 2 + i % 5, WallY - 2 + i / 5, CellData.Floor);
+        view.Object.SetParent(SceneTree.SceneRoot);
+        for (var i = 0; i < 25; i++) grid.Set(WallCellX - 2 + i % 5, WallCellY - 2 + i / 5, CellData.Floor);
     }
 
     [Theory]
@@ -114,9 +114,9 @@ public sealed class WallViewTests : PictureTest
     /// <summary>Shows a wall. The neighbours are the cells beside it that are walls, too: (0, 1) is the one above it.</summary>
     private void ShowWall(WallType type, int ore, params (int X, int Y)[] neighbours)
     {
-        foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(WallX + x, WallY + y, CellData.Floor);
-        foreach (var (x, y) in neighbours) grid.Set(WallX + x, WallY + y, CellData.Wall(type, need: 0));
+        foreach (var (x, y) in ((int, int)[])[(0, 1), (1, 0), (0, -1), (-1, 0)]) grid.Set(WallCellX + x, WallCellY + y, CellData.Floor);
+        foreach (var (x, y) in neighbours) grid.Set(WallCellX + x, WallCellY + y, CellData.Wall(type, need: 0));
         var cell = ore > 0 ? CellData.OreCell(ore, type, regionNeed: 0) : CellData.Wall(type, need: 0);
-        view.Bind(new CellPos(WallX, WallY), cell, grid.SolidMask(WallX, WallY), grid);
+        view.Bind(new CellPos(WallCellX, WallCellY), cell, grid.SolidMask(WallCellX, WallCellY), grid);
     }
 }

@@ -9,35 +9,35 @@ public sealed class ClipMeasurement
     public const string TableHeader = "name             peak   max small  mean K-wtd  drop  secs   gap start   end  jump | <200  <800   <3k   <6k  more";
 
     /// <summary>The speakers of laptops and phones can't play lower frequencies than this, in hertz.</summary>
-    private const float LowestFrequencyOfSmallSpeakers = 250;
+    private const float LowestHzOfSmallSpeakers = 250;
 
-    private const float SilenceLoudness = -60;
+    private const float MaxSilenceDecibels = -60;
 
     public ClipMeasurement(AudioClip clip, int hopSize, bool loops)
     {
-        (Clip, HopSize) = (clip, hopSize);
+        (Clip, HopSizeSamples) = (clip, hopSize);
         Wave = MixToMono(clip);
         Spectrum = new Spectrum(Wave, hopSize, loops);
         LoudnessOverTime = Spectrum.MeasureLoudness();
         MaxLoudness = LoudnessOverTime.Max();
-        LoudnessOnSmallSpeakers = Spectrum.MeasureLoudness(LowestFrequencyOfSmallSpeakers).Max();
+        LoudnessOnSmallSpeakers = Spectrum.MeasureLoudness(LowestHzOfSmallSpeakers).Max();
         foreach (var sample in clip.Samples) PeakAmplitude = Math.Max(PeakAmplitude, Math.Abs(sample / 32767f));
 
         // A moment that is 40 dB softer than the loudest one can't be heard any more.
-        var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(SilenceLoudness, MaxLoudness - 40));
+        var lastAudible = Array.FindLastIndex(LoudnessOverTime, v => v > Math.Max(MaxSilenceDecibels, MaxLoudness - 40));
         AudibleSeconds = lastAudible * hopSize / (float)AudioClip.SampleRate;
         MeanLoudness = AverageDecibels(LoudnessOverTime.AsSpan(0, lastAudible + 1));
         // Search the softest moment in the whole clip, even after it has died away, because a loop then has a gap before it restarts.
         LargestDropBelowMeanLoudness = MeanLoudness - LoudnessOverTime.Min();
         KWeightedLoudness = Spectrum.MeasureKWeightedLoudness();
-        LongestSilenceSeconds = FindLongestSilence(LoudnessOverTime.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
+        LongestSilenceSeconds = MeasureLongestSilenceSeconds(LoudnessOverTime.AsSpan(0, Math.Max(0, lastAudible)), hopSize);
         SampleJumpWhereLoopRestarts = MeasureSampleJumpWhereLoopRestarts(Wave);
     }
 
     public AudioClip Clip { get; }
 
     /// <summary>Number of samples from one spectrum to the next.</summary>
-    public int HopSize { get; }
+    public int HopSizeSamples { get; }
 
     /// <summary>The samples of all channels mixed into one, from -1 to 1.</summary>
     public float[] Wave { get; }
@@ -100,12 +100,12 @@ public sealed class ClipMeasurement
         return 10 * MathF.Log10(power / Math.Max(1, decibels.Length) + 1e-9f);
     }
 
-    private static float FindLongestSilence(ReadOnlySpan<float> loudnessCurve, int hopSize)
+    private static float MeasureLongestSilenceSeconds(ReadOnlySpan<float> loudnessCurve, int hopSize)
     {
         int silent = 0, longest = 0;
         foreach (var loudness in loudnessCurve)
         {
-            silent = loudness < SilenceLoudness ? silent + 1 : 0;
+            silent = loudness < MaxSilenceDecibels ? silent + 1 : 0;
             longest = Math.Max(longest, silent);
         }
         return longest * hopSize / (float)AudioClip.SampleRate;
@@ -139,7 +139,7 @@ public sealed class ClipMeasurement
     {
         const float seconds = 0.25f, thirdOfOctave = 1.26f;
         var timbre = new List<float>();
-        for (var column = 0; column < seconds * AudioClip.SampleRate / HopSize; column++)
+        for (var column = 0; column < seconds * AudioClip.SampleRate / HopSizeSamples; column++)
             for (var frequency = 80f; frequency < 12000; frequency *= thirdOfOctave)
             {
                 var power = 0f;
@@ -153,9 +153,9 @@ public sealed class ClipMeasurement
 
     private static float[] MixToMono(AudioClip clip)
     {
-        var wave = new float[clip.Frames];
+        var wave = new float[clip.FrameCount];
         var samples = clip.Samples;
-        for (var i = 0; i < samples.Length; i++) wave[i / clip.Channels] += samples[i] / 32767f / clip.Channels;
+        for (var i = 0; i < samples.Length; i++) wave[i / clip.ChannelCount] += samples[i] / 32767f / clip.ChannelCount;
         return wave;
     }
 }

@@ -42,7 +42,7 @@ public static class SongReport
         var strongBeatsPerBar = song.BeatsPerBar % 2 == 0 ? 2 : 1;
         var stepsPerStrongBeat = song.StepsPerBar / strongBeatsPerBar;
         var intervals = new List<ToneInterval>();
-        for (var strongBeat = 0; strongBeat < song.Bars * strongBeatsPerBar; strongBeat++)
+        for (var strongBeat = 0; strongBeat < song.BarCount * strongBeatsPerBar; strongBeat++)
         {
             // Look a moment after the beat, because most instruments come in a little late. Leave out notes that are about to end.
             var time = strongBeat * stepsPerStrongBeat * song.StepSeconds + 0.03f;

@@ -133,7 +133,7 @@ public static class SoundCheck
         for (var second = 0; second < (int)song.Clip.Seconds; second++)
         {
             // The columns of the spectrum that belong to this second.
-            Range columns = (second * AudioClip.SampleRate / song.HopSize)..((second + 1) * AudioClip.SampleRate / song.HopSize);
+            Range columns = (second * AudioClip.SampleRate / song.HopSizeSamples)..((second + 1) * AudioClip.SampleRate / song.HopSizeSamples);
             var loudness = ClipMeasurement.AverageDecibels(song.LoudnessOverTime[columns]);
             // Hiss shows in the upper half of the spectrum, above 11 kHz.
             var hiss = song.Spectrum.SpectrumByTime[columns].Average(c => c[(c.Length / 2)..].Sum() / (c.Sum() + 1e-9f));

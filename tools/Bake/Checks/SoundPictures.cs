@@ -8,7 +8,7 @@ namespace Lampwarren.Bake.Checks;
 /// <summary>Draws spectrograms: time runs to the right, the frequency rises from 60 Hz to 12 kHz, and brighter means louder.</summary>
 public static class SoundPictures
 {
-    private const float LowestFrequency = 60, HighestFrequency = 12000;
+    private const float LowestVisibleHz = 60, HighestVisibleHz = 12000;
 
     /// <summary>Decibels from the darkest colour to the brightest.</summary>
     private const float VisibleDecibelRange = 60;
@@ -29,7 +29,7 @@ public static class SoundPictures
         {
             int x = i % columns * cellWidth, y = i / columns * cellHeight;
             var area = SKRectI.Create(x + 2, y + 16, cellWidth - 4, cellHeight - 18);
-            var spectraPerPixel = seconds * SfxSynth.Rate / effects[i].HopSize / area.Width;
+            var spectraPerPixel = seconds * SfxSynth.Rate / effects[i].HopSizeSamples / area.Width;
             DrawSpectrogram(picture, area, effects[i].Spectrum.SpectrumByTime, spectraPerPixel, brightestDecibels: -20);
             DrawText(canvas, effects[i].Clip.Name, x + 3, y + 12, size: 12);
         }
@@ -47,18 +47,18 @@ public static class SoundPictures
         var spectra = recording.Spectrum.SpectrumByTime;
         var area = SKRectI.Create(0, titleHeight + notesHeight, width, spectrogramHeight);
         DrawSpectrogram(picture, area, spectra, spectraPerPixel: spectra.Length / (float)width, brightestDecibels: -15);
-        DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.Bars} bars   {song.Length:0} s", x: 4, y: 13, size: 13);
+        DrawText(canvas, $"{song.Name}   {song.Key}   {song.Tempo} beats a minute   {song.BarCount} bars   {song.LengthSeconds:0} s", x: 4, y: 13, size: 13);
         Save(picture, path);
     }
 
     private static void DrawNotes(SKCanvas canvas, Song song, List<Note> notes, int top, int width, int height)
     {
         using var paint = new SKPaint();
-        for (var bar = 0; bar < song.Bars; bar++)
+        for (var bar = 0; bar < song.BarCount; bar++)
         {
             // A line for each bar. Every eighth is brighter.
             paint.Color = SKColor.Parse(bar % 8 == 0 ? "#6a5f86" : "#2a2438");
-            canvas.DrawRect(bar * width / (float)song.Bars, top, 1, height, paint);
+            canvas.DrawRect(bar * width / (float)song.BarCount, top, 1, height, paint);
         }
         const float lowestPitch = 30, highestPitch = 96;
         var instruments = notes.Select(n => n.Instrument).Distinct().ToList();
@@ -68,7 +68,8 @@ public static class SoundPictures
             var colour = InstrumentColours[instruments.IndexOf(note.Instrument) % InstrumentColours.Length].WithAlpha(170);
             paint.Color = note.IsMelody ? SKColors.White : colour;
             var y = top + height * (highestPitch - note.Pitch) / (highestPitch - lowestPitch);
-            canvas.DrawRect(note.Start * width / song.Length, y, Math.Max(1, note.Length * width / song.Length - 1), note.IsMelody ? 5 : 3, paint);
+            canvas.DrawRect(note.Start * width / song.LengthSeconds, y, Math.Max(1, note.Length * width / song.LengthSeconds - 1), note.IsMelody ? 5
+                : 3, paint);
         }
     }
 
@@ -81,7 +82,7 @@ public static class SoundPictures
             for (var y = 0; y < area.Height; y++)
             {
                 // The pitch rises evenly from the lowest row to the highest one.
-                var frequency = LowestFrequency * Math.Pow(HighestFrequency / LowestFrequency, 1 - y / (double)area.Height);
+                var frequency = LowestVisibleHz * Math.Pow(HighestVisibleHz / LowestVisibleHz, 1 - y / (double)area.Height);
                 var bin = Math.Min(spectrum.Length - 1, Spectrum.GetBin(frequency));
                 var decibels = 10 * MathF.Log10(spectrum[bin] + 1e-12f);
                 var brightness = Math.Clamp((decibels - brightestDecibels + VisibleDecibelRange) / VisibleDecibelRange, 0, 1);

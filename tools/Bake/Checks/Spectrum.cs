@@ -7,15 +7,16 @@ namespace Lampwarren.Bake.Checks;
 public sealed class Spectrum
 {
     /// <summary>Number of samples that each spectrum is calculated from.</summary>
-    public const int WindowSize = 2048;
+    public const int WindowSizeSamples = 2048;
 
     // Each spectrum fades its samples in and out, because sharp edges would add frequencies that aren't in the sound.
-    private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSize).Select(i => 0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSize))];
+    private static readonly double[] FadeFactors = [.. Enumerable.Range(0, WindowSizeSamples).Select(i =>
+        0.5 - 0.5 * Math.Cos(2 * Math.PI * i / WindowSizeSamples))];
     private const double MeanSquareOfFadeFactors = 0.375;
     private static readonly float[] AWeightingFactors =
-        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetAWeightingFactor(GetFrequency(bin)))];
+        [.. Enumerable.Range(0, WindowSizeSamples / 2).Select(bin => GetAWeightingFactor(GetFrequency(bin)))];
     private static readonly float[] KWeightingFactors =
-        [.. Enumerable.Range(0, WindowSize / 2).Select(bin => GetKWeightingFactor(GetFrequency(bin)))];
+        [.. Enumerable.Range(0, WindowSizeSamples / 2).Select(bin => GetKWeightingFactor(GetFrequency(bin)))];
 
     /// <summary>Calculates the spectra: each shows how strong every frequency is at one moment.</summary>
     /// <param name="wave">The samples, from -1 to 1.</param>
@@ -24,15 +25,15 @@ public sealed class Spectrum
     public Spectrum(ReadOnlySpan<float> wave, int hopSize, bool loops)
     {
         SpectrumByTime = new float[Math.Max(1, (wave.Length + hopSize - 1) / hopSize)][];
-        var numbers = new Complex[WindowSize];
+        var numbers = new Complex[WindowSizeSamples];
         for (var i = 0; i < SpectrumByTime.Length; i++)
         {
             CopyFadedSamples(wave, middle: i * hopSize, loops, numbers);
             ApplyFourierTransform(numbers);
             // Scale the values so that their sum is the power of the sound at this moment: the mean square of its samples. The factor 2 stands for
             // the upper half of the transform, which is a mirror image of the lower half.
-            SpectrumByTime[i] = Array.ConvertAll(numbers[..(WindowSize / 2)], static n =>
-                (float)((n.Real * n.Real + n.Imaginary * n.Imaginary) * 2 / (MeanSquareOfFadeFactors * WindowSize * WindowSize)));
+            SpectrumByTime[i] = Array.ConvertAll(numbers[..(WindowSizeSamples / 2)], static n =>
+                (float)((n.Real * n.Real + n.Imaginary * n.Imaginary) * 2 / (MeanSquareOfFadeFactors * WindowSizeSamples * WindowSizeSamples)));
         }
     }
 
@@ -40,10 +41,10 @@ public sealed class Spectrum
     public float[][] SpectrumByTime { get; }
 
     /// <summary>Returns the frequency of a bin in hertz.</summary>
-    public static double GetFrequency(int bin) => bin * (double)AudioClip.SampleRate / WindowSize;
+    public static double GetFrequency(int bin) => bin * (double)AudioClip.SampleRate / WindowSizeSamples;
 
     /// <summary>Returns the bin that contains a frequency, given in hertz.</summary>
-    public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSize / AudioClip.SampleRate);
+    public static int GetBin(double frequency) => (int)Math.Round(frequency * WindowSizeSamples / AudioClip.SampleRate);
 
     /// <summary>Returns the perceived loudness of each spectrum in decibels, without frequencies below <paramref name="lowestFrequency"/>.</summary>
     public float[] MeasureLoudness(float lowestFrequency = 0) => [.. SpectrumByTime.Select(spectrum =>
@@ -76,9 +77,9 @@ public sealed class Spectrum
     /// <summary>Copies the samples around a position, and fades them in and out.</summary>
     private static void CopyFadedSamples(ReadOnlySpan<float> wave, int middle, bool loops, Complex[] window)
     {
-        for (var i = 0; i < WindowSize; i++)
+        for (var i = 0; i < WindowSizeSamples; i++)
         {
-            var at = middle + i - WindowSize / 2;
+            var at = middle + i - WindowSizeSamples / 2;
             if (loops) at = (at % wave.Length + wave.Length) % wave.Length;
             window[i] = at >= 0 && at < wave.Length ? wave[at] * FadeFactors[i] : 0;
         }

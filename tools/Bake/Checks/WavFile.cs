@@ -12,13 +12,13 @@ public static class WavFile
         const int headerBytes = 36, formatBytes = 16;
         const short uncompressed = 1, bitsPerSample = 16;
         var dataBytes = clip.Samples.Length * 2;
-        var frameBytes = clip.Channels * 2;
+        var frameBytes = clip.ChannelCount * 2;
         file.Write("RIFF"u8);
         file.Write(headerBytes + dataBytes);
         file.Write("WAVEfmt "u8);
         file.Write(formatBytes);
         file.Write(uncompressed);
-        file.Write((short)clip.Channels);
+        file.Write((short)clip.ChannelCount);
         file.Write(AudioClip.SampleRate);
         file.Write(AudioClip.SampleRate * frameBytes);
         file.Write((short)frameBytes);

@@ -9,7 +9,7 @@ public static class GameAudio
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => host = null);
     private static SceneObject? host;
 
-    public static SceneObject Host => host is { IsAlive: true } ? host : host = new SceneObject("GameAudio", SceneTree.Persistent);
+    public static SceneObject Host => host is { IsAlive: true } ? host : host = new SceneObject("GameAudio", SceneTree.PersistentRoot);
 
     /// <summary>Returns the host's child with this name. A missing one is created.</summary>
     public static SceneObject Child(string name)

@@ -74,7 +74,7 @@ public sealed class GameMusic : Component
         }
         // The volume must not jump after a frame that took very long.
         const float LongestFrameSeconds = 0.25f;
-        var volumeStep = MathF.Min(Clock.UnscaledDelta, LongestFrameSeconds) * Vol / (Fade / 2);
+        var volumeStep = MathF.Min(Clock.UnscaledDeltaSeconds, LongestFrameSeconds) * Vol / (Fade / 2);
         ContinueFadeTo(GetWantedClip(), volumeStep);
     }
 

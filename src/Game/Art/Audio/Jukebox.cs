@@ -34,7 +34,7 @@ internal static class Jukebox
             KeptSongs.Add(song);
         }
         if (KeptSongs.Count > 0 && KeptSongs[^1].Key == key) return KeptSongs[^1].Clip;
-        if (!AudioMixer.HasOutput) return null;
+        if (!AudioMixer.HasOutputDevice) return null;
         if (KeptSongs.Count == MaxKeptSongs) KeptSongs.RemoveAt(0);
         KeptSongs.Add((key, StartRendering(key)));
         return KeptSongs[^1].Clip;

@@ -18,7 +18,7 @@ public sealed class AuraKind
     public bool IsFlickering { get; init; }
 
     /// <summary>Opacity of the light, before it is multiplied by <see cref="Pulse"/> or a random flicker.</summary>
-    public required float GlowStrength { get; init; }
+    public required float GlowOpacity { get; init; }
 
     /// <summary>Makes the light pulse: its opacity is multiplied by base + amplitude × sin(speed × seconds).</summary>
     public (float Base, float Amplitude, float Speed) Pulse { get; init; } = (0.8f, 0.2f, 4);

@@ -11,44 +11,44 @@ public static class AuraKinds
     {
         ["frost"] = new()
         {
-            Glow = Rgb(170, 225, 255), GlowStrength = 0.35f,
+            Glow = Rgb(170, 225, 255), GlowOpacity = 0.35f,
             IdleParticles = [CreateStream("mist", 3), CreateStream("dust", 6), CreateStream("flake", 2)],
             SwingParticles = [CreateStream("flake", 22), CreateStream("dust", 28), CreateStream("mist", 6)],
         },
         ["amethyst"] = new()
         {
-            Glow = Rgb(200, 150, 255), GlowStrength = 0.4f,
+            Glow = Rgb(200, 150, 255), GlowOpacity = 0.4f,
             IdleParticles = [CreateStream("glint", 3), CreateStream("gemdust", 5)],
             SwingParticles = [CreateStream("gemdust", 30), CreateStream("glint", 10)],
         },
         ["moon"] = new()
         {
-            Glow = Rgb(185, 130, 255), GlowStrength = 0.55f,
+            Glow = Rgb(185, 130, 255), GlowOpacity = 0.55f,
             IdleParticles = [CreateStream("aura", 7), CreateStream("twinkle", 4)],
             SwingParticles = [CreateStream("twinkle", 30), CreateStream("aura", 10)],
         },
         ["dragon"] = new()
         {
-            Glow = Rgb(255, 110, 50), GlowStrength = 0.6f, IsFlickering = true,
+            Glow = Rgb(255, 110, 50), GlowOpacity = 0.6f, IsFlickering = true,
             IdleParticles = [CreateStream("flame", 18), CreateStream("ember", 4)],
             SwingParticles = [CreateStream("flame", 50), CreateStream("ember", 18)],
         },
         ["creation"] = new()
         {
-            IsRainbow = true, GlowStrength = 0.7f,
+            IsRainbow = true, GlowOpacity = 0.7f,
             IdleParticles = [CreateStream("prism", 14), CreateStream("twinkle", 7), CreateStream("aura", 6)],
             SwingParticles = [CreateStream("prism", 60), CreateStream("twinkle", 26)],
         },
         ["sun"] = new()
         {
-            Glow = Rgb(255, 200, 90), GlowStrength = 0.4f, Pulse = (0.75f, 0.25f, 2.2f),
+            Glow = Rgb(255, 200, 90), GlowOpacity = 0.4f, Pulse = (0.75f, 0.25f, 2.2f),
             IdleParticles = [SunDust(6), CreateStream("glint", 2, White, Rgb(255, 210, 100), Rgb(255, 210, 100))],
             SwingParticles = [SunDust(24), CreateStream("ray", 10, Rgb(255, 225, 130))],
             HitParticles = [CreateStream("halo", 1, Rgb(255, 215, 110))],
         },
         ["starlight"] = new()
         {
-            Glow = Rgb(150, 170, 255), GlowStrength = 0.55f, OrbitingStarCount = 3,
+            Glow = Rgb(150, 170, 255), GlowOpacity = 0.55f, OrbitingStarCount = 3,
             IdleParticles = [CreateStream("aura", 6), StarTwinkle(5)],
             SwingParticles = [StarTwinkle(22), CreateStream("stardust", 18, White, Rgb(200, 215, 255), Rgb(150, 175, 255))],
             HitParticles = [CreateStream("bigglow", 1, Rgb(200, 215, 255)), CreateStream("bigstar", 1, White)],
@@ -56,7 +56,7 @@ public static class AuraKinds
         ["dawn"] = new()
         {
             Glow = Rgb(255, 180, 210), AlternatingGlow = Rgb(255, 225, 160), GlowChangesPerSecond = 0.35f,
-            GlowStrength = 0.7f, Pulse = (0.8f, 0.2f, 3),
+            GlowOpacity = 0.7f, Pulse = (0.8f, 0.2f, 3),
             IdleParticles = [DawnStar(12), CreateStream("aura", 6, Rgb(255, 170, 205), Rgb(255, 215, 150)), DawnFeather(4), DawnDust(5)],
             SwingParticles = [DawnStar(46), DawnFeather(22), DawnDust(18)],
             HitParticles = [CreateStream("halo", 1, Rgb(255, 180, 210)), CreateStream("halo2", 1, Rgb(255, 225, 160)), DawnFeather(5)],

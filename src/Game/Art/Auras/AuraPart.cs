@@ -8,11 +8,11 @@ public sealed class AuraPart
     public required AuraTint ColorRule { get; init; }
     public required (float Min, float Max) SidewaysPxPerSecond { get; init; }
     public required (float Min, float Max) DownwardPxPerSecond { get; init; }
-    public required (float Min, float Max) Lifetime { get; init; }
+    public required (float Min, float Max) LifetimeSeconds { get; init; }
     public required (float Min, float Max) BaseWidthPx { get; init; }
 
     /// <summary>The width of a particle is a random value from the range <see cref="BaseWidthPx"/>, multiplied by this factor.</summary>
-    public float BaseWidthFactor { get; init; } = 2;
+    public float WidthPerBaseWidth { get; init; } = 2;
 
     /// <summary>Height of the particle, as a share of its width. Flat particles (below 1) start without a random rotation.</summary>
     public float HeightPerWidth { get; init; } = 1;

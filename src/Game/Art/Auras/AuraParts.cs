@@ -61,8 +61,8 @@ public static class AuraParts
         bool isBlinking = false, (float, float)? speedAlongBlade = null, float driftSpeed = 0, float swaySpeed = 0, float swayTilt = 0,
         Ramp? widthOverLife = null, Ramp? heightOverLife = null) => new()
     {
-        ColorRule = tint, SidewaysPxPerSecond = velocityX, DownwardPxPerSecond = velocityY, AlongBladePxPerSecond = speedAlongBlade, Lifetime = lifetime,
-        BaseWidthPx = size, BaseWidthFactor = sizeFactor, HeightPerWidth = heightFactor, Alpha = alpha, MaxSpinRadiansPerSecond = spin,
+        ColorRule = tint, SidewaysPxPerSecond = velocityX, DownwardPxPerSecond = velocityY, AlongBladePxPerSecond = speedAlongBlade, LifetimeSeconds = lifetime,
+        BaseWidthPx = size, WidthPerBaseWidth = sizeFactor, HeightPerWidth = heightFactor, Alpha = alpha, MaxSpinRadiansPerSecond = spin,
         Look = new ParticleLook
         {
             GetSpriteForPixelWidth = pixelWidth => AuraShapes.Get(shape, pixelWidth),
@@ -79,7 +79,7 @@ public static class AuraParts
                 Flame => FlameAlpha,
                 _ => shouldFadeIn ? FadeInAndOutAlpha : FadeOutAlpha,
             },
-            TurbulenceSpeed = driftSpeed, PeakSidewaysSpeed = GameUnits.HtmlPxToUnits(swaySpeed), SwaysPerLife = 1.5f, TiltWhileSwaying = swayTilt,
+            TurbulentDriftSpeed = driftSpeed, PeakSidewaysSpeed = GameUnits.HtmlPxToUnits(swaySpeed), SwaysPerLife = 1.5f, SwayTiltDegrees = swayTilt,
         },
     };
 }

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Art.Auras;
 /// <summary>Sprites of an aura's particles: soft lights, and small shapes of pixel art, which have a sprite for each size.</summary>
 public static class AuraShapes
 {
-    private const int SoftShapeSize = 64, SamplesPerAxis = 3, SamplesPerPixel = SamplesPerAxis * SamplesPerAxis;
+    private const int SoftShapePixelWidth = 64, SamplesPerAxis = 3, SamplesPerPixel = SamplesPerAxis * SamplesPerAxis;
     private const float PixelsPerUnit = 43.2f;
 
     private static readonly Color FeatherRimColor = Color.FromBytes(232, 160, 190), FlakeGlowColor = new(140 / 255f, 210 / 255f, 1);
@@ -14,10 +14,10 @@ public static class AuraShapes
     public static bool IsPixelArt(AuraShape shape) => shape is not (AuraShape.Soft or AuraShape.Ray or AuraShape.Ring);
 
     /// <param name="pixelWidth">Width of the sprite in pixels. Soft lights ignore it.</param>
-    public static Sprite Get(AuraShape shape, int pixelWidth = SoftShapeSize)
+    public static Sprite Get(AuraShape shape, int pixelWidth = SoftShapePixelWidth)
     {
         // The width of pixel art must be odd, because stars and flakes have a middle pixel.
-        var size = IsPixelArt(shape) ? Math.Clamp(pixelWidth | 1, 1, 41) : SoftShapeSize;
+        var size = IsPixelArt(shape) ? Math.Clamp(pixelWidth | 1, 1, 41) : SoftShapePixelWidth;
         return FxSprites.Get($"px-aura-{(int)shape}-{size}", (shape, size), static s => Make(s.shape, s.size));
     }
 

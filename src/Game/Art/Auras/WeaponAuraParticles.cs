@@ -133,7 +133,7 @@ public sealed class WeaponAuraParticles
     private void EmitParticle(AuraStream stream, Vector2 position, bool isAttacking, float bladeDegrees)
     {
         var part = stream.ParticleKind;
-        var width = NextInRange(part.BaseWidthPx) * part.BaseWidthFactor / PxPerUnit;
+        var width = NextInRange(part.BaseWidthPx) * part.WidthPerBaseWidth / PxPerUnit;
         Vector2 velocity;
         float rotation; // In degrees.
         if (part.AlongBladePxPerSecond is { } speedRange)
@@ -146,7 +146,7 @@ public sealed class WeaponAuraParticles
         {
             var (sideways, upwards) = (NextInRange(part.SidewaysPxPerSecond), -NextInRange(part.DownwardPxPerSecond));
             velocity = isAttacking ? new Vector2(sideways * 1.8f, upwards * 1.3f) : new Vector2(sideways, upwards);
-            rotation = ChooseRotation(part);
+            rotation = ChooseRotationDegrees(part);
         }
         Cloud.Emit(part.Look, new Particle
         {
@@ -154,17 +154,17 @@ public sealed class WeaponAuraParticles
             Velocity = velocity / PxPerUnit,
             Size = new Vector2(width, width * part.HeightPerWidth),
             Color = ChooseColor(stream),
-            Lifetime = NextInRange(part.Lifetime),
-            Rotation = rotation,
-            RotationSpeed = Rand.Visuals.NextFloat(-part.MaxSpinRadiansPerSecond, part.MaxSpinRadiansPerSecond) * 180 / MathF.PI,
+            LifetimeSeconds = NextInRange(part.LifetimeSeconds),
+            RotationDegrees = rotation,
+            RotationDegreesPerSecond = Rand.Visuals.NextFloat(-part.MaxSpinRadiansPerSecond, part.MaxSpinRadiansPerSecond) * 180 / MathF.PI,
             SwaySign = Rand.Visuals.RollChance(0.5f) ? 1 : -1,
         });
     }
 
-    private static float ChooseRotation(AuraPart part)
+    private static float ChooseRotationDegrees(AuraPart part)
     {
         if (part.HeightPerWidth < 1) return 0;
-        return part.Look.TiltWhileSwaying > 0 ? Rand.Visuals.NextFloat(-30, 30) : Rand.Visuals.NextFloat(0, 360);
+        return part.Look.SwayTiltDegrees > 0 ? Rand.Visuals.NextFloat(-30, 30) : Rand.Visuals.NextFloat(0, 360);
     }
 
     private Color ChooseColor(AuraStream stream)
@@ -174,8 +174,8 @@ public sealed class WeaponAuraParticles
         // Particles of dust and white ones ignore the alpha and are always opaque.
         return part.ColorRule switch
         {
-            AuraTint.Glow => GetLightColor().Fade(part.Alpha),
-            AuraTint.Twinkle => Rand.Visuals.RollChance(0.4f) ? Color.White : GetLightColor().Fade(part.Alpha),
+            AuraTint.Glow => ChooseParticleGlowColor().Fade(part.Alpha),
+            AuraTint.Twinkle => Rand.Visuals.RollChance(0.4f) ? Color.White : ChooseParticleGlowColor().Fade(part.Alpha),
             AuraTint.Rainbow => GetRandomRainbowColor().Fade(part.Alpha),
             AuraTint.Mist => Color.FromBytes(215, 240, 255).Fade(part.Alpha),
             AuraTint.Dust => Rand.Visuals.RollChance(0.5f) ? Color.White : Color.FromBytes(191, 233, 255),
@@ -183,7 +183,7 @@ public sealed class WeaponAuraParticles
         };
     }
 
-    private Color GetLightColor() => Current!.IsRainbow ? GetRandomRainbowColor() : GlowColor;
+    private Color ChooseParticleGlowColor() => Current!.IsRainbow ? GetRandomRainbowColor() : GlowColor;
 
     private Color GetRandomRainbowColor() =>
         Hsl(hue: (Clock.GetWrappedDistance(speed: 220, period: 360) + Rand.Visuals.NextFloat(0, 140)) % 360, saturation: 1, lightness: 0.62f);

@@ -39,7 +39,7 @@ public static partial class NpcFaces
 
     private static IEnumerator<Wait> TakePhoto(string id, RigPlayer source, Fit crop, Action<Texture> onDone)
     {
-        var stage = new SceneObject("Face_" + id, SceneTree.Scene);
+        var stage = new SceneObject("Face_" + id, SceneTree.SceneRoot);
         Texture photo;
         try
         {
@@ -81,8 +81,8 @@ public static partial class NpcFaces
         var (middleAboveFeet, halfHeight) = ((topAboveFeet - sideLength / 2) / pixelsPerUnit, sideLength / 2 / pixelsPerUnit); // In world units.
         using var target = new RenderTarget(size, size, stage.Name);
         var camera = new SceneObject("FaceCamera", stage) { Position = new Vector2(0, middleAboveFeet) };
-        camera.Add<Camera>(c => (c.RootToDraw, c.Target, c.HalfHeight) = (stage, target, halfHeight)).RenderToTarget();
+        camera.Add<Camera>(c => (c.RootToDraw, c.Target, c.ViewHalfHeight) = (stage, target, halfHeight)).RenderToTarget();
         target.DownloadPixels();
-        return Texture.From(size, size, target.Pixels, stage.Name);
+        return Texture.FromPixels(size, size, target.Pixels, stage.Name);
     }
 }

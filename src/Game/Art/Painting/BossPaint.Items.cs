@@ -49,9 +49,9 @@ public sealed partial class BossPaint
             case Kind.Shapes:
                 var shapeVertices = vertices.AsSpan(item.VertexSpriteOrTextIndex, item.VertexCount);
                 var shapeIndices = indices.AsSpan(item.IndexBufferStart, item.IndexCount);
-                list.Clip = item.Clip?.Place(toWorld);
+                list.ClipRect = item.Clip?.Place(toWorld);
                 list.DrawTriangles(shapeVertices, shapeIndices, toWorld, Color, Texture.White);
-                list.Clip = null;
+                list.ClipRect = null;
                 break;
             case Kind.Sprite:
                 list.Material = sprites[item.VertexSpriteOrTextIndex].Material ?? Material;

@@ -32,7 +32,8 @@ public sealed partial class BossPaint
             var patternPosition = WrapOffset(offset, patternLength);
             var segments = closed ? points.Length : points.Length - 1;
             for (var i = 0; i < segments; i++)
-                patternPosition = DrawDashedSegment(points[i], points[i + 1 == points.Length ? 0 : i + 1], width, color, dash, patternLength, patternPosition);
+                patternPosition = DrawDashesAndAdvancePattern(points[i], points[i + 1 == points.Length ? 0 : i + 1], width, color, dash,
+                    patternLength, patternPosition);
         }
 
         public void DashLine(float x0, float y0, float x1, float y1, float width, Color color, float dash, float gap, float offset = 0)
@@ -100,7 +101,7 @@ public sealed partial class BossPaint
 
         /// <summary>Draws one segment of a dashed line. Returns where in the pattern the next segment begins.</summary>
         /// <param name="patternPosition">Where in the pattern this segment begins. The pattern is a dash and the gap after it.</param>
-        private float DrawDashedSegment(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
+        private float DrawDashesAndAdvancePattern(Vector2 from, Vector2 to, float width, Color color, float dash, float patternLength, float patternPosition)
         {
             const float MinLength = 0.0001f, MinStep = 0.001f;
             var length = Vector2.Distance(from, to);

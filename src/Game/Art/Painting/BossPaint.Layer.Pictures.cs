@@ -23,8 +23,8 @@ public sealed partial class BossPaint
             painted.Sprite = sprite;
             painted.Position = owner.U(x, y) - Vector2.Transform(anchor, Matrix3x2.CreateRotation(rotation));
             painted.Scale = new Vector2(scale);
-            painted.Rotation = rotation;
-            painted.FlipX = flipX;
+            painted.RotationRadians = rotation;
+            painted.IsFlippedHorizontally = flipX;
             painted.Color = ApplyAlpha(color);
             painted.OverlayColor = default;
             painted.Material = material;

@@ -8,7 +8,7 @@ public sealed partial class BossPaint
     public sealed partial class Layer
     {
         /// <summary><see cref="Zone"/> reduces larger radii of rings and clipped discs to this one, which still reaches beyond the screen.</summary>
-        private const float MaxGroundRingRadius = 1600;
+        private const float MaxGroundRingRadiusPx = 1600;
         private const int PointsPerCorner = 7, RoundRectPointCount = 4 * PointsPerCorner;
 
         public void Oval(float x, float y, float rx, float ry, Color color)
@@ -21,7 +21,7 @@ public sealed partial class BossPaint
         {
             if (!(rx > 0 && ry > 0)) return;
             var segments = GetSegmentCount(MathF.Max(rx, ry));
-            var centreIndex = ReserveShape(segments + 1, segments);
+            var centreIndex = ReserveAndGetFirstVertex(segments + 1, segments);
             outer = ApplyAlpha(outer);
             AddVertex(x, y, ApplyAlpha(inner));
             for (var i = 0; i < segments; i++)
@@ -36,7 +36,7 @@ public sealed partial class BossPaint
         public void Zone(float x, float y, float innerRadius, float outerRadius, Color color)
         {
             if (!(outerRadius > 0)) return;
-            if (innerRadius > 0 || Clip) outerRadius = MathF.Min(outerRadius, MaxGroundRingRadius);
+            if (innerRadius > 0 || Clip) outerRadius = MathF.Min(outerRadius, MaxGroundRingRadiusPx);
             ZoneRing(x, y, MathF.Max(innerRadius, 0), outerRadius, color, startAngle: 0, MathF.Tau);
         }
 
@@ -63,7 +63,7 @@ public sealed partial class BossPaint
             var mean = Vector2.Zero;
             foreach (var p in points) mean += p;
             mean /= points.Length;
-            var centreIndex = ReserveShape(points.Length + 1, points.Length);
+            var centreIndex = ReserveAndGetFirstVertex(points.Length + 1, points.Length);
             color = ApplyAlpha(color);
             AddVertex(mean.X, mean.Y, color);
             foreach (var p in points) AddVertex(p.X, p.Y, color);
@@ -73,7 +73,7 @@ public sealed partial class BossPaint
         public void Tri(float ax, float ay, float bx, float by, float cx, float cy, Color color)
         {
             if (!(color.A > 0)) return; // Also if the opacity is NaN.
-            var first = ReserveShape(vertexCount: 3, triangleCount: 1);
+            var first = ReserveAndGetFirstVertex(vertexCount: 3, triangleCount: 1);
             color = ApplyAlpha(color);
             AddVertex(ax, ay, color);
             AddVertex(bx, by, color);
@@ -90,7 +90,7 @@ public sealed partial class BossPaint
         /// <summary>Fills a quadrilateral with a colour for each corner.</summary>
         public void QuadG(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color colorA, Color colorB, Color colorC, Color colorD)
         {
-            var first = ReserveShape(vertexCount: 4, triangleCount: 2);
+            var first = ReserveAndGetFirstVertex(vertexCount: 4, triangleCount: 2);
             AddVertex(a.X, a.Y, ApplyAlpha(colorA));
             AddVertex(b.X, b.Y, ApplyAlpha(colorB));
             AddVertex(c.X, c.Y, ApplyAlpha(colorC));
@@ -104,7 +104,7 @@ public sealed partial class BossPaint
         public void Star(float x, float y, float radius, Color color, float notchShare = 0.45f, int tipCount = 5, float rotation = MathF.PI / 2)
         {
             if (tipCount <= 1 || !(color.A > 0)) return;
-            var centreIndex = ReserveShape(2 * tipCount + 1, 2 * tipCount);
+            var centreIndex = ReserveAndGetFirstVertex(2 * tipCount + 1, 2 * tipCount);
             color = ApplyAlpha(color);
             AddVertex(x, y, color);
             for (var i = 0; i < 2 * tipCount; i++)
@@ -154,7 +154,7 @@ public sealed partial class BossPaint
         private void AddRing(float x, float y, float innerRadius, float outerRadius, float scaleY, Color innerColor, Color outerColor,
             float startAngle, float endAngle, int steps)
         {
-            var first = ReserveShape(2 * steps + 2, 2 * steps);
+            var first = ReserveAndGetFirstVertex(2 * steps + 2, 2 * steps);
             (innerColor, outerColor) = (ApplyAlpha(innerColor), ApplyAlpha(outerColor));
             for (var i = 0; i <= steps; i++)
             {

@@ -11,7 +11,7 @@ public sealed partial class BossPaint
     public sealed partial class Layer
     {
         private readonly BossPaint owner;
-        private readonly int drawOrderLimit;
+        private readonly int highestAllowedDrawOrder;
         private int lastItemIndex = NoItem, lastDrawOrder;
         private bool isClipping;
         private bool isLastItemShapeGroup;
@@ -19,7 +19,7 @@ public sealed partial class BossPaint
         internal Layer(BossPaint owner, int baseOrder, int maxDrawOrder)
         {
             this.owner = owner;
-            drawOrderLimit = maxDrawOrder;
+            highestAllowedDrawOrder = maxDrawOrder;
             BaseOrder = baseOrder;
             lastDrawOrder = baseOrder - 1;
         }
@@ -80,7 +80,7 @@ public sealed partial class BossPaint
         }
 
         /// <summary>Makes room for a shape. Returns the index of its first vertex within its item.</summary>
-        private int ReserveShape(int vertexCount, int triangleCount)
+        private int ReserveAndGetFirstVertex(int vertexCount, int triangleCount)
         {
             // A shape consists of triangles. Shapes that directly follow each other on the same layer are drawn together, as one item.
             var canAddToLastItem = owner.layerWithOpenShapeGroup == this;
@@ -111,7 +111,7 @@ public sealed partial class BossPaint
             if (!sharesLastDrawOrder) lastDrawOrder++;
             isLastItemShapeGroup = isShapes;
             // The limit keeps everything on the floor below the figures.
-            item.DrawOrder = Math.Min(lastDrawOrder, drawOrderLimit);
+            item.DrawOrder = Math.Min(lastDrawOrder, highestAllowedDrawOrder);
             item.NextItemIndexOnLayer = NoItem;
             var index = owner.AddItem(item);
             if (lastItemIndex == NoItem) FirstItemIndex = index;

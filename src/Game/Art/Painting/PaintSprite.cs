@@ -18,9 +18,9 @@ public sealed class PaintSprite
     public Vector2 Scale { get; set; }
 
     /// <summary>Rotation around the pivot in radians, anticlockwise.</summary>
-    public float Rotation { get; set; }
+    public float RotationRadians { get; set; }
 
-    public bool FlipX { get; set; }
+    public bool IsFlippedHorizontally { get; set; }
 
     public Color Color { get; set; }
 
@@ -32,8 +32,8 @@ public sealed class PaintSprite
 
     internal void Draw(DrawList list, Color tint)
     {
-        var (sin, cos) = MathF.SinCos(Rotation);
-        var scaleX = FlipX ? -Scale.X : Scale.X;
+        var (sin, cos) = MathF.SinCos(RotationRadians);
+        var scaleX = IsFlippedHorizontally ? -Scale.X : Scale.X;
         // The list applies its overlay colour to everything that it draws, so reset it after this sprite.
         list.OverlayColor = OverlayColor;
         var transform = new Matrix3x2(cos * scaleX, sin * scaleX, -sin * Scale.Y, cos * Scale.Y, Position.X, Position.Y);

@@ -10,8 +10,8 @@ public struct Particle
     /// <summary>Size before <see cref="ParticleLook"/> changes it over the particle's life.</summary>
     public Vector2 Size;
     public Color Color;
-    public float Lifetime, Age;
-    public float Rotation, RotationSpeed;
+    public float LifetimeSeconds, AgeSeconds;
+    public float RotationDegrees, RotationDegreesPerSecond;
     /// <summary>−1 when the particle first sways to the left, 1 for the right.</summary>
     public float SwaySign;
 }

@@ -40,8 +40,8 @@ public sealed class ParticleCloud
             for (var k = 0; k < livingCountByKind[i]; k++)
             {
                 var particle = particles[k];
-                particle.Age += dt;
-                if (particle.Age >= particle.Lifetime) continue;
+                particle.AgeSeconds += dt;
+                if (particle.AgeSeconds >= particle.LifetimeSeconds) continue;
                 Move(look, ref particle, dt);
                 particles[livingCount++] = particle;
             }
@@ -67,36 +67,36 @@ public sealed class ParticleCloud
     private static void Move(ParticleLook look, ref Particle particle, float dt)
     {
         var velocity = particle.Velocity;
-        particle.Rotation += particle.RotationSpeed * dt;
+        particle.RotationDegrees += particle.RotationDegreesPerSecond * dt;
         if (look.PeakSidewaysSpeed > 0)
         {
             var swayAngle = MathF.Tau * look.SwaysPerLife;
-            var (sin, cos) = MathF.SinCos(swayAngle * particle.Age / particle.Lifetime);
+            var (sin, cos) = MathF.SinCos(swayAngle * particle.AgeSeconds / particle.LifetimeSeconds);
             velocity.X += particle.SwaySign * look.PeakSidewaysSpeed * sin;
-            // A swaying particle is tilted by TiltWhileSwaying * sin. Rotation grows in each frame, so calculate how fast the tilt changes.
-            var tiltPerSecond = particle.SwaySign * look.TiltWhileSwaying * swayAngle / particle.Lifetime * cos;
-            particle.Rotation += tiltPerSecond * dt;
+            // A swaying particle is tilted by SwayTiltDegrees * sin. Rotation grows in each frame, so calculate how fast the tilt changes.
+            var tiltPerSecond = particle.SwaySign * look.SwayTiltDegrees * swayAngle / particle.LifetimeSeconds * cos;
+            particle.RotationDegrees += tiltPerSecond * dt;
         }
-        if (look.TurbulenceSpeed > 0)
+        if (look.TurbulentDriftSpeed > 0)
         {
             // The direction depends on the position, so that neighbours drift in similar directions, as in a breeze. The factors make it irregular.
-            var (x, y) = (particle.Position.X * 9 + particle.Age * 5, particle.Position.Y * 9 - particle.Age * 4);
-            velocity += look.TurbulenceSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
+            var (x, y) = (particle.Position.X * 9 + particle.AgeSeconds * 5, particle.Position.Y * 9 - particle.AgeSeconds * 4);
+            velocity += look.TurbulentDriftSpeed * new Vector2(MathF.Sin(x + 1.7f * MathF.Sin(y)), MathF.Cos(y + 1.3f * MathF.Sin(x)));
         }
         particle.Position += velocity * dt;
     }
 
     private static void Draw(DrawList list, ParticleLook look, in Particle particle, in Matrix3x2 toView, Color tint)
     {
-        var progress = particle.Age / particle.Lifetime;
+        var progress = particle.AgeSeconds / particle.LifetimeSeconds;
         var color = GetColor(look, particle.Color * tint, progress);
         var size = particle.Size * new Vector2(look.WidthOverLife.GetValue(progress), look.HeightOverLife.GetValue(progress));
         var pixelWidth = Math.Max((int)MathF.Round(size.X * PixelsPerUnit), 1);
         var sprite = look.GetSpriteForPixelWidth(pixelWidth);
         // Pixel art has a sprite for each width, so it isn't scaled. Particles of pixel art are only rotated if they lean while they sway.
-        var isRotated = !look.IsPixelArt || look.TiltWhileSwaying > 0;
+        var isRotated = !look.IsPixelArt || look.SwayTiltDegrees > 0;
         var transform = look.IsPixelArt ? Matrix3x2.Identity : Matrix3x2.CreateScale(size / sprite.Size);
-        if (isRotated) transform *= Matrix3x2.CreateRotation(particle.Rotation * (MathF.PI / 180));
+        if (isRotated) transform *= Matrix3x2.CreateRotation(particle.RotationDegrees * (MathF.PI / 180));
         transform.Translation = particle.Position;
         list.DrawSprite(sprite, transform * toView, color);
     }

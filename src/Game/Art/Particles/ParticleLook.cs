@@ -13,7 +13,7 @@ public sealed class ParticleLook
     /// <summary>Returns the sprite for a width in pixels.</summary>
     public required Func<int, Sprite> GetSpriteForPixelWidth { get; init; }
 
-    /// <summary>Sprites of pixel art are never stretched. They are rotated only if <see cref="TiltWhileSwaying"/> is above 0.</summary>
+    /// <summary>Sprites of pixel art are never stretched. They are rotated only if <see cref="SwayTiltDegrees"/> is above 0.</summary>
     public bool IsPixelArt { get; init; }
 
     public bool IsAdditive { get; init; }
@@ -30,8 +30,8 @@ public sealed class ParticleLook
     public float PeakSidewaysSpeed { get; init; }
     public float SwaysPerLife { get; init; }
     /// <summary>How far the particle leans while it sways, in degrees.</summary>
-    public float TiltWhileSwaying { get; init; }
+    public float SwayTiltDegrees { get; init; }
 
     /// <summary>Speed of irregular movements, as if the air carried the particle. In world units per second.</summary>
-    public float TurbulenceSpeed { get; init; }
+    public float TurbulentDriftSpeed { get; init; }
 }

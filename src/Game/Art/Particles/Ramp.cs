@@ -7,11 +7,11 @@ public sealed class Ramp(params float[] keys)
     public float GetValue(float progress)
     {
         for (var i = 2; i < keys.Length; i += 2)
-            if (progress < keys[i]) return Interpolate(i - 2, progress);
+            if (progress < keys[i]) return InterpolateFromKey(i - 2, progress);
         return keys[^1];
     }
 
-    private float Interpolate(int start, float progress)
+    private float InterpolateFromKey(int start, float progress)
     {
         var (startTime, startValue, endTime, endValue) = (keys[start], keys[start + 1], keys[start + 2], keys[start + 3]);
         return float.Lerp(startValue, endValue, Math.Clamp((progress - startTime) / (endTime - startTime), 0, 1));

@@ -154,7 +154,7 @@ public static partial class PixelPets
         ])
         {
             FootRowCount = 2,
-            IsMirrored = true,
+            IsFacingLeft = true,
         },
     }.ToDictionary(static b => b.Id);
 
@@ -189,6 +189,6 @@ public static partial class PixelPets
         public Func<int, int, bool> IsHeldPropPixel { get; init; } = static (_, _) => false;
 
         /// <summary>True if the art looks to the left. It is then mirrored, because all pets must look to the right.</summary>
-        public bool IsMirrored { get; init; }
+        public bool IsFacingLeft { get; init; }
     }
 }

@@ -54,7 +54,7 @@ public static partial class PixelPets
     private static (int X, int Y) GetPartOffset(Pet pet, Pose pose, Part part, int x, int row, int lean) => part switch
     {
         // Only the outer parts of the wings move.
-        Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.FixedWingOffsetY ?? 0 : 0),
+        Part.Wing => (lean, MathF.Abs(x + 0.5f - pet.ArtWidth / 2f) > 0.3f * pet.ArtWidth ? pose.WingOffsetY ?? 0 : 0),
         Part.Foot => (0, pet.FootGroupByColumn[x] == 0 ? pose.FootOffsets.A : pose.FootOffsets.B),
         Part.Prop => (lean + pose.PropX + (row < pet.TopSquashableRow ? pose.PropLean : 0), pose.PropY),
         _ => (lean, 0),
@@ -99,7 +99,7 @@ public static partial class PixelPets
                 var letter = frame.PixelLetters[y, x];
                 if (letter is Eye or Outline) pixel = OutlineColor;
                 else if (letter != Empty) pixel = GetColor(pet, frame, x, y).ToPixel();
-                else if (frame.HasNeighbour(x, y)) pixel = OutlineColor; // An empty pixel beside the pet.
+                else if (frame.HasPaintedNeighbour(x, y)) pixel = OutlineColor; // An empty pixel beside the pet.
             }
         }
         return new Sprite(pet.Art.Id, texture, new Vector2(0.5f, (float)PadBottom / frame.Height), PixelsPerUnit);
@@ -133,7 +133,7 @@ public static partial class PixelPets
 
         public char GetLetter(int x, int y) => x >= 0 && y >= 0 && x < Width && y < Height ? PixelLetters[y, x] : Empty;
 
-        public bool HasNeighbour(int x, int y) =>
+        public bool HasPaintedNeighbour(int x, int y) =>
             GetLetter(x + 1, y) != Empty || GetLetter(x - 1, y) != Empty ||
             GetLetter(x, y + 1) != Empty || GetLetter(x, y - 1) != Empty;
 
@@ -152,7 +152,7 @@ public static partial class PixelPets
             ArtWidth = art.Rows.Max(static r => r.Length);
             ArtHeight = art.Rows.Length;
             Rows = Array.ConvertAll(art.Rows, r => r.PadRight(ArtWidth, Empty));
-            if (art.IsMirrored) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
+            if (art.IsFacingLeft) Rows = Array.ConvertAll(Rows, static r => string.Concat(r.Reverse()));
             TopRowOfFeet = art.IsFlying ? ArtHeight : ArtHeight - art.FootRowCount;
             TopSquashableRow = FindTopSquashableRow();
             FootGroupByColumn = GetFootGroupByColumn();

@@ -8,9 +8,9 @@ public static partial class PixelPets
         ["step"] =
         [
             new() { },
-            new() { RowsRemovedBySquash = -1, FixedWingOffsetY = -1, FootOffsets = (-1, 0), PropY = -1 },
+            new() { RowsRemovedBySquash = -1, WingOffsetY = -1, FootOffsets = (-1, 0), PropY = -1 },
             new() { },
-            new() { RowsRemovedBySquash = -1, FixedWingOffsetY = -1, FootOffsets = (0, -1), PropY = -1 },
+            new() { RowsRemovedBySquash = -1, WingOffsetY = -1, FootOffsets = (0, -1), PropY = -1 },
         ],
         ["hop"] =
         [
@@ -21,9 +21,9 @@ public static partial class PixelPets
         ],
         ["fly"] =
         [
-            new() { FixedWingOffsetY = -1 },
+            new() { WingOffsetY = -1 },
             new() { OffsetY = -1 },
-            new() { OffsetY = -2, FixedWingOffsetY = 1 },
+            new() { OffsetY = -2, WingOffsetY = 1 },
             new() { OffsetY = -1 },
         ],
         ["waddle"] =
@@ -118,7 +118,7 @@ public static partial class PixelPets
         public int Lean { get; init; }
 
         /// <summary>−1 raises the wings, 1 lowers them. Null lets pets that fly continue to flap.</summary>
-        public int? FixedWingOffsetY { get; init; }
+        public int? WingOffsetY { get; init; }
 
         /// <summary>Offsets of the two groups of feet. −1 lifts the feet of a group.</summary>
         public (int A, int B) FootOffsets { get; init; }

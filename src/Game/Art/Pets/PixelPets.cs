@@ -88,8 +88,8 @@ public static partial class PixelPets
     {
         var wingOffset = frameIndex % 2 == 1 ? 1 : -1;
         if (animation == IdleAnimation)
-            return pet.Art.IsFlying ? new() { OffsetY = frameIndex, FixedWingOffsetY = wingOffset } : new() { RowsRemovedBySquash = frameIndex };
+            return pet.Art.IsFlying ? new() { OffsetY = frameIndex, WingOffsetY = wingOffset } : new() { RowsRemovedBySquash = frameIndex };
         var pose = animation == AttackAnimation ? pet.Attack[frameIndex] : pet.Walk[frameIndex];
-        return pet.Art.IsFlying ? pose with { FixedWingOffsetY = pose.FixedWingOffsetY ?? wingOffset } : pose;
+        return pet.Art.IsFlying ? pose with { WingOffsetY = pose.WingOffsetY ?? wingOffset } : pose;
     }
 }

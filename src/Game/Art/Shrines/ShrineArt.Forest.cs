@@ -38,7 +38,7 @@ public static partial class ShrineArt
     ];
 
     /// <summary>Returns the row around which each vine winds across the stone.</summary>
-    private static int[] GetRowOfEachVine(string shrineState) => shrineState switch
+    private static int[] GetVineMiddleRows(string shrineState) => shrineState switch
     {
         "sleep" => [7, 11, 15, 19, 23, 29],
         "clean" => [9, 17, 29],
@@ -48,7 +48,7 @@ public static partial class ShrineArt
     private static Action<Grid> GetShrinePainter(string state) => grid =>
     {
         PaintShrineWithoutVines(grid);
-        var vines = GetRowOfEachVine(state);
+        var vines = GetVineMiddleRows(state);
         for (var i = 0; i < vines.Length; i++) PaintVine(grid, i, vines[i]);
         // Vines on the pillars.
         if (state == "sleep")
@@ -85,17 +85,17 @@ public static partial class ShrineArt
     private static void PaintShrineWithoutVines(Grid grid)
     {
         // The steps.
-        PaintBlock(grid, 1, 35, 34, 2);
-        PaintBlock(grid, 3, 32, 30, 3);
-        PaintBlock(grid, 9, 27, 18, 5);
+        PaintStoneBlock(grid, 1, 35, 34, 2);
+        PaintStoneBlock(grid, 3, 32, 30, 3);
+        PaintStoneBlock(grid, 9, 27, 18, 5);
         // The pillars.
         foreach (var x in (int[])[3, 29])
         {
             grid.Rect(x, 15, 4, 17, Stone);
             grid.Rect(x, 15, 1, 17, Light);
             grid.Rect(x + 3, 15, 1, 17, Shadow);
-            PaintBlock(grid, x - 1, 12, 6, 3);
-            PaintBlock(grid, x - 1, 30, 6, 2);
+            PaintStoneBlock(grid, x - 1, 12, 6, 3);
+            PaintStoneBlock(grid, x - 1, 30, 6, 2);
             grid.Rect(x + 1, 18, 2, 3, Lamp);
         }
         // The standing stone.
@@ -118,7 +118,7 @@ public static partial class ShrineArt
     }
 
     /// <summary>Paints a block of stone with a lit upper edge and a dark lower edge.</summary>
-    private static void PaintBlock(Grid grid, int x, int y, int w, int h)
+    private static void PaintStoneBlock(Grid grid, int x, int y, int w, int h)
     {
         grid.Rect(x, y, w, h, Stone);
         grid.Rect(x, y, w, 1, Light);

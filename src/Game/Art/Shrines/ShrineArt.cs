@@ -24,7 +24,7 @@ public static partial class ShrineArt
 
     private const string WoodOutline = "#1c2418", IceOutline = "#14243a", CrystalOutline = "#1e1430", HellOutline = "#1a0c0a";
 
-    private static readonly Dictionary<string, Func<Art>> Makers = new()
+    private static readonly Dictionary<string, Func<Art>> ArtMakerByName = new()
     {
         ["shrine-sleep"] = () => Make(36, 38, GetShrinePainter("sleep"), ShrinePalette, WoodOutline),
         ["shrine-clean"] = () => Make(36, 38, GetShrinePainter("clean"), ShrinePalette, WoodOutline),
@@ -50,7 +50,7 @@ public static partial class ShrineArt
         ["htorch-icon"]  = () => Make(10, 12, PaintTorchIcon, HellPalette + " f#ff6a2a y#ffe08a"),
     };
 
-    public static IReadOnlyCollection<string> Names => Makers.Keys;
+    public static IReadOnlyCollection<string> Names => ArtMakerByName.Keys;
 
     public static Sprite Get(string key) => FxSprites.Get($"{SpriteNamePrefix}{key}", key, MakeSprite);
 
@@ -61,7 +61,7 @@ public static partial class ShrineArt
 
     public static Sprite MakeSprite(string key)
     {
-        var art = Makers[key]();
+        var art = ArtMakerByName[key]();
         return PixelSprites.MakeGlyph(art.Rows, art.Palette);
     }
 

@@ -35,17 +35,17 @@ public static class PixelDigits
     ];
 
     /// <summary>First column and width of each character in <see cref="Rows"/>.</summary>
-    private static readonly (int Left, int Width)[] Columns = FindColumns();
+    private static readonly (int Left, int Width)[] CharacterColumns = FindCharacterColumns();
 
     private static Texture DigitTexture => FxSprites.Get("px-digits", MakeSprite).Texture;
 
     public static bool CanWrite(ReadOnlySpan<char> text) => text.Length > 0 && !text.ContainsAnyExcept(Characters);
 
     /// <summary>Returns the width of the text in pixels, without the rim.</summary>
-    public static int GetWidth(ReadOnlySpan<char> text)
+    public static int GetWidthWithoutRimPx(ReadOnlySpan<char> text)
     {
         var width = text.Length - 1;
-        foreach (var c in text) width += Columns[Characters.IndexOf(c)].Width;
+        foreach (var c in text) width += CharacterColumns[Characters.IndexOf(c)].Width;
         return width;
     }
 
@@ -55,7 +55,7 @@ public static class PixelDigits
     {
         // For each character, the texture contains a rim and, above it, a digit. The upper part of a digit gets a lighter colour than the lower part.
         var (texture, upperColor) = (DigitTexture, Color.Lerp(color, Color.White, 0.55f).WithAlpha(color.A));
-        var start = middle - new Vector2(GetWidth(text), DigitHeight) * (pixelSize / 2);
+        var start = middle - new Vector2(GetWidthWithoutRimPx(text), DigitHeight) * (pixelSize / 2);
         // First draw all rims, then all digits: a rim would cover a part of the digit beside it.
         foreach (var isRim in (ReadOnlySpan<bool>)[true, false])
         {
@@ -63,7 +63,7 @@ public static class PixelDigits
             foreach (var c in text)
             {
                 var index = Characters.IndexOf(c);
-                var width = Columns[index].Width;
+                var width = CharacterColumns[index].Width;
                 var slotLeft = index * SlotWidth;
                 if (isRim)
                 {
@@ -89,7 +89,7 @@ public static class PixelDigits
         }
     }
 
-    private static (int Left, int Width)[] FindColumns()
+    private static (int Left, int Width)[] FindCharacterColumns()
     {
         var columns = new (int, int)[Characters.Length];
         var left = 0;
@@ -122,7 +122,7 @@ public static class PixelDigits
     }
 
     private static bool IsDigitPixel(int index, int x, int y) =>
-        x >= 0 && x < Columns[index].Width && y is >= 0 and < DigitHeight && Rows[DigitHeight - 1 - y][Columns[index].Left + x] == '#';
+        x >= 0 && x < CharacterColumns[index].Width && y is >= 0 and < DigitHeight && Rows[DigitHeight - 1 - y][CharacterColumns[index].Left + x] == '#';
 
     private static bool IsRimPixel(int index, int x, int y)
     {

@@ -6,10 +6,10 @@ namespace Lampwarren.Game.Art.Sprites;
 public static partial class PixelSprites
 {
     public const int MoundSteps = 24;
-    private const float HeightStepsOfNormalEarthMound = 20;
+    private const float NormalMoundHeightSteps = 20;
 
     /// <summary>Returns the step for a height. Each step has a sprite of its own.</summary>
-    public static int MoundKey(float height) => (int)Math.Clamp(MathF.Round(height * HeightStepsOfNormalEarthMound), 0, MoundSteps);
+    public static int MoundKey(float height) => (int)Math.Clamp(MathF.Round(height * NormalMoundHeightSteps), 0, MoundSteps);
 
     /// <summary>The colour of the top isn't part of the name, because the colour of the earth determines it.</summary>
     public static string MoundName(int key, Color earthColor)
@@ -24,7 +24,7 @@ public static partial class PixelSprites
         var (r, g, b, _) = earthColor.ToPixel();
         var key = MoundKey(height);
         return FxSprites.Get($"px-mound-{r:x2}{g:x2}{b:x2}-{key}", (key, earthColor, capColor),
-            static m => MakeMound(m.key / HeightStepsOfNormalEarthMound, m.earthColor, m.capColor));
+            static m => MakeMound(m.key / NormalMoundHeightSteps, m.earthColor, m.capColor));
     }
 
     public static Sprite MakeMound(float heightShare, Color earthColor, Color capColor)

@@ -14,7 +14,7 @@ public sealed class UiPaint : MeshGraphic
         set
         {
             painter = value;
-            Repaint();
+            RequestRepaint();
         }
     }
 
@@ -23,7 +23,7 @@ public sealed class UiPaint : MeshGraphic
 
     protected override void OnUpdate()
     {
-        if (Animate) Repaint();
+        if (Animate) RequestRepaint();
     }
 
     protected override void Paint(Mesh mesh)

@@ -18,7 +18,7 @@ public sealed partial class UiPainter
     {
         if (!(radius > 0 && width > 0)) return;
         var span = endAngle - startAngle;
-        var sectionCount = Math.Max((int)MathF.Ceiling(MathF.Abs(span) * GetSegmentCount(radius + width) / MathF.Tau), 4);
+        var sectionCount = Math.Max((int)MathF.Ceiling(MathF.Abs(span) * GetCircleSegmentCount(radius + width) / MathF.Tau), 4);
         // Each section lies between two rows of vertices. In a full circle, the last section ends at the first row.
         var isFullCircle = MathF.Abs(span) >= AlmostFullCircle;
         var rowCount = isFullCircle ? sectionCount : sectionCount + 1;

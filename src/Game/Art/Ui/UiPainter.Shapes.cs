@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Art.Ui;
 // no memory in each frame.
 public sealed partial class UiPainter
 {
-    private const int MaxCornerSteps = 10;
+    private const int MaxSegmentsPerCorner = 10;
 
     /// <summary>Fills a polygon. All of its corners must be visible from the centre, which is the mean of the points by default.</summary>
     public void Fill(ReadOnlySpan<Vector2> points, Color color) => Fill(points, color, GetMean(points));
@@ -50,7 +50,7 @@ public sealed partial class UiPainter
     public void Circle(float cx, float cy, float radius, Color color)
     {
         if (!(radius > 0)) return;
-        var (segments, halfEdge) = (GetSegmentCount(radius), SoftEdgeWidth / 2);
+        var (segments, halfEdge) = (GetCircleSegmentCount(radius), SoftEdgeWidth / 2);
         var centre = AddVertex(cx, cy, color);
         // An inner ring of vertices and a transparent outer one. The colour fades out between them.
         for (var i = 0; i < segments; i++)
@@ -94,7 +94,7 @@ public sealed partial class UiPainter
     public void RoundRect<T>(float x, float y, float w, float h, float radius, T argument, Func<T, Vector2, Color> getColor)
     {
         radius = LimitCornerRadius(radius, w, h);
-        Span<Vector2> points = stackalloc Vector2[4 * (MaxCornerSteps + 1)];
+        Span<Vector2> points = stackalloc Vector2[4 * (MaxSegmentsPerCorner + 1)];
         points = points[..GetRoundRectPointCount(radius)];
         WriteRoundRectPoints(points, x, y, w, h, radius);
         Fill(points, argument, getColor, new Vector2(x + w / 2, y + h / 2));
@@ -104,7 +104,7 @@ public sealed partial class UiPainter
     public void Glow(float cx, float cy, float innerRadius, float outerRadius, Color color)
     {
         if (innerRadius > 0) Circle(cx, cy, innerRadius, color);
-        var segments = GetSegmentCount(outerRadius);
+        var segments = GetCircleSegmentCount(outerRadius);
         // Around the disc, add two vertices for each segment: one at the inner radius, and a transparent one at the outer radius.
         for (var i = 0; i < segments; i++)
         {
@@ -123,7 +123,7 @@ public sealed partial class UiPainter
         AddTriangle(innerVertex, nextInnerVertex + 1, nextInnerVertex);
     }
 
-    private static int GetSegmentCount(float radius) => (int)Math.Clamp(MathF.Ceiling(radius * 6 / 5), 12, 96);
+    private static int GetCircleSegmentCount(float radius) => (int)Math.Clamp(MathF.Ceiling(radius * 6 / 5), 12, 96);
 
     private static Vector2 GetMean(ReadOnlySpan<Vector2> points)
     {
@@ -135,7 +135,7 @@ public sealed partial class UiPainter
     /// <summary>Returns the radius, or the largest one that fits into the rectangle.</summary>
     private static float LimitCornerRadius(float radius, float w, float h) => MathF.Max(0, MathF.Min(radius, MathF.Min(w, h) / 2));
 
-    private static int GetRoundRectPointCount(float radius) => 4 * ((int)Math.Clamp(MathF.Ceiling(radius / 2), 3, MaxCornerSteps) + 1);
+    private static int GetRoundRectPointCount(float radius) => 4 * ((int)Math.Clamp(MathF.Ceiling(radius / 2), 3, MaxSegmentsPerCorner) + 1);
 
     private static void WriteRoundRectPoints(Span<Vector2> points, float x, float y, float w, float h, float radius)
     {

@@ -13,16 +13,16 @@ public sealed partial class UiPainter
     private readonly Stack<Transform> transformStack = [];
     private readonly Stack<float> alphaStack = [];
     private Mesh mesh = new();
-    private Rect canvasInMesh;
+    private Rect canvasBounds;
     private Color tint;
     private Transform transform;
 
     /// <summary>Multiplies the opacity of everything that is painted afterwards.</summary>
     public float Alpha { get; set; }
 
-    public float Width => canvasInMesh.Width;
+    public float Width => canvasBounds.Width;
 
-    public float Height => canvasInMesh.Height;
+    public float Height => canvasBounds.Height;
 
     /// <summary>Width of a shape's soft edge before scaling. It is divided by the scale, otherwise enlarged shapes would look blurred.</summary>
     private float SoftEdgeWidth => 0.9f / MathF.Max(transform.LengthFactor, 0.05f);
@@ -31,7 +31,7 @@ public sealed partial class UiPainter
     public void Begin(Mesh targetMesh, Rect canvas, Color targetTint)
     {
         mesh = targetMesh;
-        canvasInMesh = canvas;
+        canvasBounds = canvas;
         tint = targetTint;
         transform = Transform.Identity;
         Alpha = 1;
@@ -74,7 +74,7 @@ public sealed partial class UiPainter
     private int AddVertex(float x, float y, Color color)
     {
         var p = transform.Apply(x, y);
-        return mesh.AddVertex(new Vector2(canvasInMesh.X + p.X, canvasInMesh.Top - p.Y), (color * tint).Fade(Alpha));
+        return mesh.AddVertex(new Vector2(canvasBounds.X + p.X, canvasBounds.Top - p.Y), (color * tint).Fade(Alpha));
     }
 
     private int AddVertex(Vector2 p, Color color) => AddVertex(p.X, p.Y, color);

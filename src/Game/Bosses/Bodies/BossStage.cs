@@ -14,8 +14,8 @@ namespace Lampwarren.Game.Bosses.Bodies;
 /// </summary>
 public sealed class BossStage : UiElement
 {
-    private const float BreathSpeed = 5.3f;
-    private const float BreathStrength = 0.03f;
+    private const float BreathRadiansPerSecond = 5.3f;
+    private const float BreathStretchShare = 0.03f;
 
     /// <summary>Size of the camera's view, compared with the size of the boss.</summary>
     private const float ViewSizeInBossSizes = 1.06f;
@@ -79,19 +79,20 @@ public sealed class BossStage : UiElement
     {
         // Create a new texture when the size of the window has changed.
         if (camera != null && (target!.Width, target.Height) != TargetSize) camera.Target = CreateTarget();
-        var breath = BreathStrength * Clock.UnscaledTime.GetWave(BreathSpeed);
+        var breath = BreathStretchShare * Clock.UnscaledTime.GetWave(BreathRadiansPerSecond);
         slimeKing?.Stretch(new Vector2(1 + breath, 1 - breath));
     }
 
     private TextureView View => Object.Require<TextureView>();
 
     /// <summary>Size of this view on the screen, in pixels.</summary>
-    private (int Width, int Height) TargetSize => (Math.Max(1, (int)(Area.Width * Screen.Scale)), Math.Max(1, (int)(Area.Height * Screen.Scale)));
+    private (int Width, int Height) TargetSize =>
+        (Math.Max(1, (int)(Area.Width * Screen.PixelsPerDesignPixel)), Math.Max(1, (int)(Area.Height * Screen.PixelsPerDesignPixel)));
 
     private void Build(string bossId)
     {
         if (bossId != "slime" && !RigNamesByBoss.ContainsKey(bossId)) return;
-        root = new SceneObject("BossStage", SceneTree.Scene);
+        root = new SceneObject("BossStage", SceneTree.SceneRoot);
         root.Add<Stage>();
         AddCamera(bossId == "slime" ? PlaceSlimeKing() : PlaceRigs(RigNamesByBoss[bossId]));
     }
@@ -127,7 +128,7 @@ public sealed class BossStage : UiElement
         // Make the view high enough for the whole figure, and wide enough, too.
         var half = MathF.Max(bounds.Height, bounds.Width * Area.Height / Area.Width) / 2 * ViewSizeInBossSizes;
         var place = new SceneObject("BossStageCam", root) { Position = new(bounds.Center.X, bounds.Bottom + half * CameraAboveFeetInHalfViews) };
-        camera = place.Add<Camera>(c => (c.RootToDraw, c.Target, c.HalfHeight, c.Order) = (root, CreateTarget(), half, -50));
+        camera = place.Add<Camera>(c => (c.RootToDraw, c.Target, c.ViewHalfHeight, c.RenderOrder) = (root, CreateTarget(), half, -50));
     }
 
     private RenderTarget CreateTarget()

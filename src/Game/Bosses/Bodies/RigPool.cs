@@ -54,7 +54,7 @@ public sealed class RigPool(Boss? rig, SceneObject parent, string animation)
     private (RigView View, SortGroup Group) CreateCopy(Boss boss)
     {
         var root = new SceneObject("PoolRig", parent);
-        var group = root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        var group = root.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
         player.Play(boss.Rig.Has(animation) ? animation : "Idle", Rand.Visuals.NextFraction);
         return (new SceneObject("Flip", root).Add<RigView>(v => v.Player = player), group);

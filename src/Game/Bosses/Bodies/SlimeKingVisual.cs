@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Bodies;
 public sealed class SlimeKingVisual
 {
     /// <summary>Height of the crown above his feet, in world units.</summary>
-    private const float CrownHeightAboveFeet = 107 / 43.2f;
+    private const float CrownAboveFeetCells = 107 / 43.2f;
 
     private readonly SceneObject bodyAndFace;
     private readonly SpriteView body, ragingBody, face, crown;
@@ -64,10 +64,10 @@ public sealed class SlimeKingVisual
     {
         bodyAndFace.Scale = scale;
         crown.Object.Scale = new Vector2(MathF.Sign(scale.X), 1);
-        crown.Object.Position = new Vector2(0, CrownHeightAboveFeet * scale.Y + crownLift);
-        crown.Object.Rotation = crownTilt;
+        crown.Object.Position = new Vector2(0, CrownAboveFeetCells * scale.Y + crownLift);
+        crown.Object.RotationDegrees = crownTilt;
     }
 
     private static SpriteView AddLayer(SceneObject parent, string name, Sprite? sprite, int order) =>
-        new SceneObject(name, parent).Add<SpriteView>(s => (s.Sprite, s.Order) = (sprite, order));
+        new SceneObject(name, parent).Add<SpriteView>(s => (s.Sprite, s.DrawOrder) = (sprite, order));
 }

@@ -22,7 +22,7 @@ public sealed partial class CrystalBrain
     private const float EruptionDamageFactor = 0.8f;
 
     private static readonly float[] DigPxPerSecond = [195, 243, 292];
-    private static readonly float[] EruptionWarningSeconds = [1, 0.8f, 0.6f];
+    private static readonly float[] EruptionWarningSecondsByDifficulty = [1, 0.8f, 0.6f];
     private static readonly Rect DigArea = Rect.FromEdges(297, 804, 920, 1778);
 
     private float warningSeconds = 1;
@@ -68,7 +68,7 @@ public sealed partial class CrystalBrain
         nextAttack = attackAfterRising;
         SetState("sink", SinkSeconds);
         Boss.Anim("Idle", speed: 2);
-        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.8f * FootprintRadii.X, radiusY: 0.8f * FootprintRadii.Y, count: 6, size: 146);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.8f * BossFootprintRadii.X, radiusY: 0.8f * BossFootprintRadii.Y, count: 6, size: 146);
         Boss.Chips(Boss.X, Boss.Y, count: 5, force: 0.8f);
         GameSfx.Play("mine_soil");
     }
@@ -101,7 +101,7 @@ public sealed partial class CrystalBrain
         }
         if (distance > ArrivalDistancePx && StateSecondsLeft > 0) return;
         // The cactus has reached its target, or the time for digging is over. Warn the hero before it bursts out of the ground.
-        warningSeconds = IsDiggingToHero ? EruptionWarningSeconds[Difficulty] : RageWarningSeconds;
+        warningSeconds = IsDiggingToHero ? EruptionWarningSecondsByDifficulty[Difficulty] : RageWarningSeconds;
         SetState(EruptionWarningState, warningSeconds);
         GameSfx.Play("rumble", volume: 0.8f);
     }

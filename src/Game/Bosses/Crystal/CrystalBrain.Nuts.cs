@@ -21,7 +21,7 @@ public sealed partial class CrystalBrain
     private const float BushDamageFactor = 0.4f;
 
     private static readonly int[] NutsByDifficulty = [0, 4, 5];
-    private static readonly float[] BushLifetimeSeconds = [0, 0, 2];
+    private static readonly float[] BushSecondsByDifficulty = [0, 0, 2];
 
     private readonly List<Nut> flyingNuts = [];
     private readonly List<Bush> bushes = [];
@@ -85,18 +85,18 @@ public sealed partial class CrystalBrain
 
     private void GrowBush(Vector2 at)
     {
-        if (BushLifetimeSeconds[Difficulty] > 0) bushes.Add(new Bush { Position = at, Lifetime = BushLifetimeSeconds[Difficulty] });
+        if (BushSecondsByDifficulty[Difficulty] > 0) bushes.Add(new Bush { Position = at, LifetimeSeconds = BushSecondsByDifficulty[Difficulty] });
     }
 
     private void UpdateBushes(float dt)
     {
         foreach (ref var bush in CollectionsMarshal.AsSpan(bushes))
         {
-            bush.Age += dt;
+            bush.AgeSeconds += dt;
             // Each hit makes the hero invincible for a moment, so the bush doesn't hurt him in every frame.
             HitHeroIn(bush.HitArea, BushDamageFactor);
         }
-        bushes.RemoveAll(static bush => bush.Age >= bush.Lifetime);
+        bushes.RemoveAll(static bush => bush.AgeSeconds >= bush.LifetimeSeconds);
     }
 
     private struct Nut
@@ -113,10 +113,10 @@ public sealed partial class CrystalBrain
     private struct Bush
     {
         public Vector2 Position;
-        public float Age, Lifetime;
+        public float AgeSeconds, LifetimeSeconds;
 
         public readonly Disc HitArea => new(Position, BushRadiusPx);
 
-        public readonly float Opacity => Clamp(MathF.Min(Age / 0.15f, (Lifetime - Age) / 0.3f), 0, 1);
+        public readonly float Opacity => Clamp(MathF.Min(AgeSeconds / 0.15f, (LifetimeSeconds - AgeSeconds) / 0.3f), 0, 1);
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class CrystalBrain
             PaintImpactWarning(layer, nut.HitArea, nut.SecondsSinceThrow / NutFlightSeconds, nut.HasMinionInside ? MinionRimColor : null);
         // All nuts from the sky contain a minion.
         foreach (var shot in fallingShots)
-            if (!shot.HasLanded) PaintImpactWarning(layer, shot.HitArea, shot.Age / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
+            if (!shot.HasLanded) PaintImpactWarning(layer, shot.HitArea, shot.AgeSeconds / shot.WarningSeconds, shot.IsNut ? MinionRimColor : null);
     }
 
     public override void Actors(BossPaint painter)
@@ -55,7 +55,7 @@ public sealed partial class CrystalBrain
         }
         foreach (var bush in bushes) PaintBush(painter, bush);
         foreach (var shot in fallingShots)
-            if (!shot.HasLanded) PaintFallingSpikeOrNut(painter.Actor(shot.Position.X, shot.Position.Y), shot);
+            if (!shot.HasLanded) PaintFallingSpikeOrNut(painter.Actor(shot.LandingSpot.X, shot.LandingSpot.Y), shot);
         foreach (var shot in risingShots)
         {
             // These shots rise from the cactus. Sort them a little below its position, so that they are painted in front of it.
@@ -75,9 +75,9 @@ public sealed partial class CrystalBrain
         var offset = Time.GetWrappedDistance(speed: -65, DashLength + DashGap);
         ClipToFloor(layer);
         // The spikes of every second ring fly between those of the others. So there are twice as many paths as spikes in a ring.
-        for (var i = 0; i < 2 * SpikesPerRing[Difficulty]; i++)
+        for (var i = 0; i < 2 * SpikesPerRingByDifficulty[Difficulty]; i++)
         {
-            var angle = ringStartAngle + i * MathF.PI / SpikesPerRing[Difficulty];
+            var angle = ringStartAngle + i * MathF.PI / SpikesPerRingByDifficulty[Difficulty];
             Vector2 start = GetPointAt(Boss.X, Boss.Y, angle, SpikeWarningNearEndPx), end = GetPointAt(Boss.X, Boss.Y, angle, SpikeWarningFarEndPx);
             new Band(start, end, SpikeRadiusPx).Fill(layer, DangerColor.Fade(0.5f * progress));
             layer.DashLine(start.X, start.Y, end.X, end.Y, GlowWidth, glowColor, DashLength, DashGap, offset);
@@ -95,17 +95,17 @@ public sealed partial class CrystalBrain
         {
             var (sin, cos) = MathF.SinCos(AngleBetweenThorns * i);
             var (x, y) = (bush.Position.X + RingRadiusX * cos, bush.Position.Y + RingRadiusY * sin);
-            ThornRiseArt.Draw(painter.Actor(x, y), x, y, width: 46 + 14 * (i % 3), bush.Age / RiseSeconds, bush.Opacity);
+            ThornRiseArt.Draw(painter.Actor(x, y), x, y, width: 46 + 14 * (i % 3), bush.AgeSeconds / RiseSeconds, bush.Opacity);
         }
     }
 
     private void PaintFallingSpikeOrNut(BossPaint.Layer layer, in FallingShot shot)
     {
-        var progress = shot.Age / shot.WarningSeconds;
-        layer.Oval(shot.Position.X, shot.Position.Y, 6 + 16 * progress, 3 + 6.5f * progress, ShotShadowColor);
-        var y = shot.Position.Y + (1 - progress) * 620;
-        if (shot.IsNut) PaintNut(layer, shot.Position.X, y, 1.22f);
-        else PaintSpike(layer, shot.Position.X, y + 20, DownAngle);
+        var progress = shot.AgeSeconds / shot.WarningSeconds;
+        layer.Oval(shot.LandingSpot.X, shot.LandingSpot.Y, 6 + 16 * progress, 3 + 6.5f * progress, ShotShadowColor);
+        var y = shot.LandingSpot.Y + (1 - progress) * 620;
+        if (shot.IsNut) PaintNut(layer, shot.LandingSpot.X, y, 1.22f);
+        else PaintSpike(layer, shot.LandingSpot.X, y + 20, DownAngle);
     }
 
     private void PaintSpike(BossPaint.Layer layer, float x, float y, float angle) =>

@@ -51,7 +51,7 @@ public sealed partial class CrystalBrain
         for (fallingSpikesToSpawn += FallingSpikesPerSecond * dt; fallingSpikesToSpawn >= 1; fallingSpikesToSpawn--)
         {
             var target = PickFallTarget(isNearHero: Rand(0, 1) < ShareOfSpikesNearHero);
-            fallingShots.Add(new FallingShot { Position = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeHitRadiusPx });
+            fallingShots.Add(new FallingShot { LandingSpot = target, WarningSeconds = FallingSpikeWarningSeconds, Radius = FallingSpikeHitRadiusPx });
         }
         while (fallingNutsSent < FallingNutTimes.Length && secondsInRain >= FallingNutTimes[fallingNutsSent])
         {
@@ -59,7 +59,7 @@ public sealed partial class CrystalBrain
             var target = PickFallTarget(isNearHero: true);
             fallingShots.Add(new FallingShot
             {
-                Position = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutHitRadiusPx, IsNut = true,
+                LandingSpot = target, WarningSeconds = FallingNutWarningSeconds, Radius = FallingNutHitRadiusPx, IsNut = true,
             });
         }
         if (StateSecondsLeft > 0) return;
@@ -95,40 +95,40 @@ public sealed partial class CrystalBrain
     {
         foreach (ref var shot in CollectionsMarshal.AsSpan(fallingShots))
         {
-            shot.Age += dt;
-            if (shot.HasLanded || shot.Age < shot.WarningSeconds) continue;
+            shot.AgeSeconds += dt;
+            if (shot.HasLanded || shot.AgeSeconds < shot.WarningSeconds) continue;
             shot.HasLanded = true;
             if (shot.IsNut) LandNut(shot);
             else LandSpike(shot);
         }
-        fallingShots.RemoveAll(static shot => shot.Age > shot.WarningSeconds + RemovalDelayAfterLandingSeconds);
+        fallingShots.RemoveAll(static shot => shot.AgeSeconds > shot.WarningSeconds + RemovalDelayAfterLandingSeconds);
     }
 
     private void LandNut(in FallingShot nut)
     {
         Boss.Shake(strength: 0.12f);
         GameSfx.Play("seedPop");
-        Boss.Burst(nut.Position.X, nut.Position.Y, radiusX: 0.6f * nut.Radius, radiusY: 0.3f * nut.Radius, count: 7, size: 140);
-        Boss.Chips(nut.Position.X, nut.Position.Y, count: 5, force: 0.8f);
+        Boss.Burst(nut.LandingSpot.X, nut.LandingSpot.Y, radiusX: 0.6f * nut.Radius, radiusY: 0.3f * nut.Radius, count: 7, size: 140);
+        Boss.Chips(nut.LandingSpot.X, nut.LandingSpot.Y, count: 5, force: 0.8f);
         HitHeroIn(nut.HitArea, FallingNutDamageFactor);
-        GrowBush(nut.Position);
-        CallMinion(MinionTemplate, MaxMinions, nut.Position.X, nut.Position.Y);
+        GrowBush(nut.LandingSpot);
+        CallMinion(MinionTemplate, MaxMinions, nut.LandingSpot.X, nut.LandingSpot.Y);
     }
 
     private void LandSpike(in FallingShot spike)
     {
-        if (RandForVisuals(0, 1) < 0.4f) Boss.Chips(spike.Position.X, spike.Position.Y, count: 2, force: 0.5f);
+        if (RandForVisuals(0, 1) < 0.4f) Boss.Chips(spike.LandingSpot.X, spike.LandingSpot.Y, count: 2, force: 0.5f);
         GameSfx.Play("spikeHit", volume: 0.6f);
         HitHeroIn(spike.HitArea, FallingSpikeDamageFactor);
     }
 
     private struct FallingShot
     {
-        public Vector2 Position;
-        public float Age, WarningSeconds, Radius;
+        public Vector2 LandingSpot;
+        public float AgeSeconds, WarningSeconds, Radius;
         public bool IsNut, HasLanded;
 
-        public readonly Disc HitArea => new(Position, Radius);
+        public readonly Disc HitArea => new(LandingSpot, Radius);
     }
 
     private struct RisingShot

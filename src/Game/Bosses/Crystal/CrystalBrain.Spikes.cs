@@ -22,19 +22,19 @@ public sealed partial class CrystalBrain
     // Before the first ring is shot, a dashed line marks the path of each spike. It begins and ends at these distances from the cactus.
     private const float SpikeWarningNearEndPx = 114, SpikeWarningFarEndPx = 535;
 
-    private static readonly int[] SpikesPerRing = [6, 8, 10];
+    private static readonly int[] SpikesPerRingByDifficulty = [6, 8, 10];
     private static readonly float[] RingPxPerSecond = [616, 681, 779];
     private static readonly float[] RestAfterRingsSeconds = [1.5f, 1.5f, 1.2f];
     private static readonly float[] RingShotTimes = [1, 1.16667f, 1.33333f, 1.5f];
-    private static readonly Rect SpikeArea = Rect.FromEdges(138, 701, 1079, 1813);
+    private static readonly Rect SpikeFlightArea = Rect.FromEdges(138, 701, 1079, 1813);
 
     private readonly List<Spike> spikes = [];
     private float secondsInRingAttack, ringStartAngle, secondsUntilNextShot, whirlAngle;
-    private int shotRingCount;
+    private int ringsShot;
 
     private void BeginRingAttack()
     {
-        (Boss.State, secondsInRingAttack, shotRingCount) = (RingAttackState, 0, 0);
+        (Boss.State, secondsInRingAttack, ringsShot) = (RingAttackState, 0, 0);
         ringStartAngle = AngleToHero;
         FaceHero();
         Boss.Anim("Skill");
@@ -43,15 +43,15 @@ public sealed partial class CrystalBrain
     private void UpdateRingAttack(float dt)
     {
         secondsInRingAttack += dt;
-        while (shotRingCount < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[shotRingCount])
+        while (ringsShot < RingShotTimes.Length && secondsInRingAttack >= RingShotTimes[ringsShot])
         {
             // Each ring is turned by half the angle between two spikes, so that its spikes fly through the gaps of the ring before.
-            var count = SpikesPerRing[Difficulty];
+            var count = SpikesPerRingByDifficulty[Difficulty];
             for (var i = 0; i < count; i++)
-                ShootSpike(angle: ringStartAngle + (0.5f * shotRingCount + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
+                ShootSpike(angle: ringStartAngle + (0.5f * ringsShot + i) * MathF.Tau / count, RingPxPerSecond[Difficulty], RingDamageFactor);
             Boss.Shake(strength: 0.06f);
             GameSfx.Play("spikeShot");
-            shotRingCount++;
+            ringsShot++;
         }
         if (secondsInRingAttack < RingAttackSeconds) return;
         SetState(RestAfterRingsState, RestAfterRingsSeconds[Difficulty]);
@@ -97,7 +97,7 @@ public sealed partial class CrystalBrain
             // HitHeroIn returns false if the hero loses no hit points, for example because he is invincible. The spike flies on then.
             spike.HasHitHero = HitHeroIn(new Disc(spike.Position, SpikeRadiusPx), spike.DamageFactor, from: pointBehindSpike);
         }
-        spikes.RemoveAll(static spike => spike.HasHitHero || spike.SecondsInFlight > SpikeLifetimeSeconds || !SpikeArea.Contains(spike.Position));
+        spikes.RemoveAll(static spike => spike.HasHitHero || spike.SecondsInFlight > SpikeLifetimeSeconds || !SpikeFlightArea.Contains(spike.Position));
     }
 
     private struct Spike

@@ -47,7 +47,7 @@ public sealed partial class CrystalBrain : BossBrain
         Hp = 7500,
         Attack = 69,
         HardHpFactor = 1.8f,
-        BodyBottomBelowPosition = 57,
+        BodyBottomBelowPositionPx = 57,
     };
 
     public override void Cycle() => BeginSinking(attackAfterRising: Attack.RingsNearHero);
@@ -116,7 +116,7 @@ public sealed partial class CrystalBrain : BossBrain
                 if (fallingShots.Count == 0) EndRound(RestAfterRainSeconds);
                 break;
             default:
-                EndRoundInUnknownState();
+                RecoverFromUnknownState();
                 break;
         }
     }

@@ -18,20 +18,20 @@ public sealed partial class MineBrain
     private static readonly int[] ChargeAttacksByDifficulty = [1, 1, 2];
     private static readonly int[] RocksByDifficulty = [0, 5, 8];
 
-    private static readonly float[] ChargeWarningSeconds = [1.2f, 0.95f, 0.7f];
+    private static readonly float[] ChargeWarningSecondsByDifficulty = [1.2f, 0.95f, 0.7f];
     private static readonly float[] ChargePxPerSecond = [1233, 1363, 1525];
-    private static readonly float[] StunSeconds = [2, 1.6f, 1.2f];
-    private static readonly float[] RockWarningSeconds = [0, 0.9f, 0.75f];
+    private static readonly float[] StunSecondsByDifficulty = [2, 1.6f, 1.2f];
+    private static readonly float[] RockWarningSecondsByDifficulty = [0, 0.9f, 0.75f];
     private static readonly float[] RockRadiiByDifficulty = [0, 65, 78];
 
     private readonly List<Rock> rocks = [];
-    private readonly List<Vector2> landingSpots = [];
+    private readonly List<Vector2> rockOrDynamiteSpots = [];
     private int chargeAttacksLeft;
     private float secondsInCharge;
-    private bool hasHitHero;
+    private bool hasChargeHitHero;
     private Vector2 chargeDirection = Vector2.UnitY, chargeEnd;
 
-    private Disc ChargeArea => new(BossPosition, FootprintRadii.X + 9.7f);
+    private Disc ChargeArea => new(BossPosition, BossFootprintRadii.X + 9.7f);
 
     private void AimCharge(float secondsUntilCharge)
     {
@@ -43,7 +43,7 @@ public sealed partial class MineBrain
         chargeDirection = (target - here) / MathF.Max((target - here).Length(), 0.0001f);
         chargeEnd = here + chargeDirection * GetDistanceToEdge(here, chargeDirection, MoveArea);
         BeginWarning("aim", secondsUntilCharge);
-        hasHitHero = false;
+        hasChargeHitHero = false;
         FaceDirection(chargeDirection);
         Boss.Anim("Idle");
         GameSfx.Play("snort");
@@ -74,7 +74,7 @@ public sealed partial class MineBrain
         var isAtWall = remaining.Length() <= step;
         var next = isAtWall ? chargeEnd : BossPosition + remaining * (step / remaining.Length());
         (Boss.X, Boss.Y) = (next.X, next.Y);
-        if (!hasHitHero) hasHitHero = HitHeroIn(ChargeArea, ChargeDamageFactor);
+        if (!hasChargeHitHero) hasChargeHitHero = HitHeroIn(ChargeArea, ChargeDamageFactor);
         if (isAtWall) CrashIntoWall();
     }
 
@@ -85,41 +85,41 @@ public sealed partial class MineBrain
         chargeAttacksLeft--;
         Boss.Bump = 0.25f;
         // The spot at which the mole has hit the wall.
-        var (x, y) = (Boss.X + 0.8f * FootprintRadii.X * chargeDirection.X, Boss.Y + 0.8f * FootprintRadii.Y * chargeDirection.Y);
+        var (x, y) = (Boss.X + 0.8f * BossFootprintRadii.X * chargeDirection.X, Boss.Y + 0.8f * BossFootprintRadii.Y * chargeDirection.Y);
         Boss.Burst(x, y, radiusX: 65, radiusY: 32, count: 6, size: 162);
         Boss.Chips(x, y, count: 7, force: 1.1f);
         DropRocks();
         if (chargeAttacksLeft > 0) AimCharge(NextChargeWarningSeconds);
-        else BecomeDizzy(StunSeconds[Difficulty]);
+        else BecomeDizzy(StunSecondsByDifficulty[Difficulty]);
     }
 
     private void DropRocks()
     {
         if (RocksByDifficulty[Difficulty] <= 0) return;
         var radius = RockRadiiByDifficulty[Difficulty];
-        landingSpots.Clear();
+        rockOrDynamiteSpots.Clear();
         // The first rock falls on the hero. Add random spots until there is one for each rock.
-        landingSpots.Add(HeroPosition);
-        AddRandomSpots(landingSpots, RocksByDifficulty[Difficulty], gap: 2.4f * radius, tries: 100, static () => new Vector2(
+        rockOrDynamiteSpots.Add(HeroPosition);
+        AddRandomSpots(rockOrDynamiteSpots, RocksByDifficulty[Difficulty], gap: 2.4f * radius, tries: 100, static () => new Vector2(
             Rand(FloorArea.Left + 30, FloorArea.Right - 30), Rand(FloorArea.Bottom + 20, FloorArea.Top - 25)));
-        for (var i = 0; i < landingSpots.Count; i++)
-            rocks.Add(new Rock { HitArea = new(landingSpots[i], radius), Age = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
+        for (var i = 0; i < rockOrDynamiteSpots.Count; i++)
+            rocks.Add(new Rock { HitArea = new(rockOrDynamiteSpots[i], radius), AgeSeconds = -RockIntervalSeconds * i, HasTallRockSprite = i % 2 == 0 });
     }
 
     private void UpdateRocks(float dt)
     {
-        var secondsUntilImpact = RockWarningSeconds[Difficulty];
+        var secondsUntilImpact = RockWarningSecondsByDifficulty[Difficulty];
         foreach (var rock in rocks)
         {
-            rock.Age += dt;
-            if (rock.HasLanded || rock.Age < secondsUntilImpact) continue;
+            rock.AgeSeconds += dt;
+            if (rock.HasLanded || rock.AgeSeconds < secondsUntilImpact) continue;
             rock.HasLanded = true;
             Boss.Shake(strength: 0.12f);
             GameSfx.Play("mine_stone", volume: 0.8f);
             HitHeroIn(rock.HitArea, RockDamageFactor);
         }
         for (var i = rocks.Count - 1; i >= 0; i--)
-            if (rocks[i].Age > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
+            if (rocks[i].AgeSeconds > secondsUntilImpact + RockFadeSeconds) rocks.RemoveAt(i);
     }
 
     private sealed class Rock
@@ -127,7 +127,7 @@ public sealed partial class MineBrain
         public Disc HitArea;
 
         /// <summary>Seconds since the warning began. It is below 0 while the rock waits for its turn.</summary>
-        public float Age;
+        public float AgeSeconds;
 
         public bool HasLanded, HasTallRockSprite;
     }

@@ -19,7 +19,7 @@ public sealed partial class MineBrain
     private const float StunAfterDynamiteSeconds = 1.5f;
 
     /// <summary>Seconds until the first explosion, by wave.</summary>
-    private static readonly float[] FuseSeconds = [1.5f, 1.3f, 1.1f];
+    private static readonly float[] FuseSecondsByWave = [1.5f, 1.3f, 1.1f];
 
     private static readonly Rect DynamiteArea = Rect.FromEdges(FloorArea.Left + 20, FloorArea.Bottom + 15, FloorArea.Right - 20, FloorArea.Top - 20);
 
@@ -48,7 +48,7 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds) return;
         sticks.Clear();
-        if (nextDynamiteWave < FuseSeconds.Length) ThrowDynamiteWave(nextDynamiteWave);
+        if (nextDynamiteWave < FuseSecondsByWave.Length) ThrowDynamiteWave(nextDynamiteWave);
         else BecomeDizzy(StunAfterDynamiteSeconds);
     }
 
@@ -56,13 +56,13 @@ public sealed partial class MineBrain
     {
         PickDynamiteTargets();
         // The sticks are thrown one after another, and also explode one after another.
-        for (var i = 0; i < landingSpots.Count; i++)
+        for (var i = 0; i < rockOrDynamiteSpots.Count; i++)
         {
             sticks.Add(new Dynamite
             {
-                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = landingSpots[i],
+                ThrowStart = new Vector2(Boss.X, Boss.Y + 0.45f * Boss.Def.Height), LandingSpot = rockOrDynamiteSpots[i],
                 SecondsSinceThrow = -ThrowIntervalSeconds * i,
-                SecondsFromThrowToExplosion = FuseSeconds[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
+                SecondsFromThrowToExplosion = FuseSecondsByWave[wave] + DynamiteFlightSeconds + ExplosionIntervalSeconds * i,
             });
         }
         FaceHero();
@@ -88,9 +88,9 @@ public sealed partial class MineBrain
             PickCoordinatesHeroFirst(dynamiteRowY, hero.Y, rangeY);
             PickCoordinatesFarthestFirst(dynamiteColumnX, dynamiteRowY.Count, hero.X, rangeX);
         }
-        landingSpots.Clear();
-        for (var i = 0; i < dynamiteColumnX.Count; i++) landingSpots.Add(new Vector2(dynamiteColumnX[i], dynamiteRowY[i]));
-        Shuffle(landingSpots);
+        rockOrDynamiteSpots.Clear();
+        for (var i = 0; i < dynamiteColumnX.Count; i++) rockOrDynamiteSpots.Add(new Vector2(dynamiteColumnX[i], dynamiteRowY[i]));
+        Shuffle(rockOrDynamiteSpots);
     }
 
     /// <summary>Picks the X or Y of all sticks. The first stick gets the same value as the hero.</summary>

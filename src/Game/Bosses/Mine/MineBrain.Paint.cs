@@ -39,7 +39,8 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick.SecondsSinceThrow >= 0 && (!stick.HasExploded || stick.SecondsSinceExplosion <= BlastSeconds)) PaintBlast(layer, stick);
         foreach (var rock in rocks)
-            if (rock is { Age: >= 0, HasLanded: false }) PaintImpactWarning(layer, rock.HitArea, rock.Age / RockWarningSeconds[Difficulty]);
+            if (rock is { AgeSeconds: >= 0, HasLanded: false })
+                PaintImpactWarning(layer, rock.HitArea, rock.AgeSeconds / RockWarningSecondsByDifficulty[Difficulty]);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -59,13 +60,14 @@ public sealed partial class MineBrain
         foreach (var stick in sticks)
             if (stick is { SecondsSinceThrow: >= 0, HasExploded: false }) PaintDynamite(painter, stick);
         foreach (var rock in rocks)
-            if (rock.Age >= RockWarningSeconds[Difficulty] - RockFallSeconds) PaintRock(painter.Actor(rock.HitArea.At.X, rock.HitArea.At.Y), rock);
+            if (rock.AgeSeconds >= RockWarningSecondsByDifficulty[Difficulty] - RockFallSeconds)
+                PaintRock(painter.Actor(rock.HitArea.At.X, rock.HitArea.At.Y), rock);
     }
 
     private static void PaintShockWave(BossPaint.Layer layer, in ShockWave wave)
     {
         ClipToFloor(layer);
-        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.Age / ShockWaveLifetimeSeconds)));
+        wave.Ring.Fill(layer, BlastColor.WithAlpha(0.45f * (1 - wave.AgeSeconds / ShockWaveLifetimeSeconds)));
         EndClip(layer);
     }
 
@@ -133,15 +135,15 @@ public sealed partial class MineBrain
         if (rock.HasLanded)
         {
             // A ring of dust grows around the rock, and both fade.
-            var secondsSinceImpact = rock.Age - RockWarningSeconds[Difficulty];
+            var secondsSinceImpact = rock.AgeSeconds - RockWarningSecondsByDifficulty[Difficulty];
             alpha = MathF.Max(1 - secondsSinceImpact / RockFadeSeconds, 0);
             layer.StrokeZone(x, y, radius * (1 + 1.6f * secondsSinceImpact), width: 6.5f, DustColor.Fade(0.5f * alpha));
         }
         // The lower edge of the rock ends a little below the middle of the spot that it hits.
         const float LowerEdgeBelowMiddle = 9.7f;
-        var fallStartTime = RockWarningSeconds[Difficulty] - RockFallSeconds;
+        var fallStartTime = RockWarningSecondsByDifficulty[Difficulty] - RockFallSeconds;
         // This method is called only after the rock has begun to fall, so the share of the fall that has passed is never negative.
-        var fall = MathF.Min((rock.Age - fallStartTime) / RockFallSeconds, 1);
+        var fall = MathF.Min((rock.AgeSeconds - fallStartTime) / RockFallSeconds, 1);
         var height = RockStartHeightPx * (1 - fall * fall);
         layer.Sprite(rock.HasTallRockSprite ? Boss.Art?.RockTall : Boss.Art?.RockFlat, x, y - LowerEdgeBelowMiddle + height, 1.5f * radius,
             StoneColor.Fade(alpha));

@@ -8,15 +8,15 @@ namespace Lampwarren.Game.Bosses.Mine;
 public sealed partial class MineBrain
 {
     private const float SlamSeconds = 0.55f;
-    private const float SlamHeightPx = 146;
-    private const float SlamPauseSeconds = 0.25f;
+    private const float SlamJumpHeightPx = 146;
+    private const float PauseAfterSlamSeconds = 0.25f;
     private const float SlamDamageFactor = 0.9f;
     private const float RestAfterSlamsSeconds = 1.5f;
     private const float BossAtCenterTolerancePx = 49;
     private const float ShockWaveLifetimeSeconds = 0.45f;
     private const float RadiusCoveringArenaPx = 3245;
 
-    private static readonly float[] SlamWarningSeconds = [0, 0.9f, 0.7f];
+    private static readonly float[] SlamWarningSecondsByDifficulty = [0, 0.9f, 0.7f];
     private static readonly (float From, float To)[] SlamRings = [(0, 276), (276, 487), (487, RadiusCoveringArenaPx)];
 
     private readonly List<ShockWave> shockWaves = [];
@@ -33,7 +33,7 @@ public sealed partial class MineBrain
 
     private void WarnOfSlam()
     {
-        BeginWarning("slamWarn", SlamWarningSeconds[Difficulty]);
+        BeginWarning("slamWarn", SlamWarningSecondsByDifficulty[Difficulty]);
         FaceHero();
         Boss.Anim("Idle");
     }
@@ -52,11 +52,11 @@ public sealed partial class MineBrain
         Boss.Z = 0;
         Boss.Shake(strength: 0.3f);
         GameSfx.Play(slamsDone == SlamRings.Length ? "slamBig" : "slam");
-        shockWaves.Add(new ShockWave(ring, Age: 0));
+        shockWaves.Add(new ShockWave(ring, AgeSeconds: 0));
         RaiseLandingDust(puffs: 6, size: 162);
         RaiseDust(ring);
         HitHeroIn(ring, SlamDamageFactor);
-        SetState("slamLand", SlamPauseSeconds);
+        SetState("slamLand", PauseAfterSlamSeconds);
     }
 
     private void RaiseDust(in Ring ring)
@@ -77,10 +77,10 @@ public sealed partial class MineBrain
     {
         for (var i = shockWaves.Count - 1; i >= 0; i--)
         {
-            if (shockWaves[i].Age + dt > ShockWaveLifetimeSeconds) shockWaves.RemoveAt(i);
-            else shockWaves[i] = shockWaves[i] with { Age = shockWaves[i].Age + dt };
+            if (shockWaves[i].AgeSeconds + dt > ShockWaveLifetimeSeconds) shockWaves.RemoveAt(i);
+            else shockWaves[i] = shockWaves[i] with { AgeSeconds = shockWaves[i].AgeSeconds + dt };
         }
     }
 
-    private readonly record struct ShockWave(Ring Ring, float Age);
+    private readonly record struct ShockWave(Ring Ring, float AgeSeconds);
 }

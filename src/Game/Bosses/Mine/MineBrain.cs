@@ -13,12 +13,12 @@ public sealed partial class MineBrain : BossBrain
     private const float CrouchSeconds = 0.45f;
     private const float JumpSeconds = 0.55f;
     private const float JumpHeightPx = 324;
-    private const float JumpPauseSeconds = 0.3f;
+    private const float PauseAfterJumpSeconds = 0.3f;
     private const float JumpDamageFactor = 0.8f;
     private const float RestAfterStunSeconds = 0.5f;
 
     private static readonly int[] JumpsByDifficulty = [2, 2, 2];
-    private static readonly float[] JumpWarningSeconds = [1, 0.8f, 0.6f];
+    private static readonly float[] JumpWarningSecondsByDifficulty = [1, 0.8f, 0.6f];
 
     private int jumpsLeft, rageRoundsBegun;
     private float warningSeconds = 1;
@@ -28,7 +28,7 @@ public sealed partial class MineBrain : BossBrain
 
     private Vector2 jumpStart, jumpTarget;
 
-    private Disc LandingArea => new(jumpTarget, FootprintRadii.X);
+    private Disc LandingArea => new(jumpTarget, BossFootprintRadii.X);
 
     private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
 
@@ -110,7 +110,7 @@ public sealed partial class MineBrain : BossBrain
                 if (StateSecondsLeft <= 0) BeginSlam();
                 break;
             case "slam":
-                Boss.Z = SlamHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(StateSecondsLeft, 0) / SlamSeconds));
+                Boss.Z = SlamJumpHeightPx * MathF.Sin(MathF.PI * (1 - MathF.Max(StateSecondsLeft, 0) / SlamSeconds));
                 if (StateSecondsLeft <= 0) HitGround();
                 break;
             case "slamLand":
@@ -122,7 +122,7 @@ public sealed partial class MineBrain : BossBrain
                 ContinueDynamiteAttack();
                 break;
             default:
-                EndRoundInUnknownState();
+                RecoverFromUnknownState();
                 break;
         }
     }
@@ -156,7 +156,7 @@ public sealed partial class MineBrain : BossBrain
     private void WarnOfJump(Vector2 target, bool isBeforeSlam)
     {
         (jumpTarget, isJumpBeforeSlam) = (target, isBeforeSlam);
-        BeginWarning("jumpWarn", JumpWarningSeconds[Difficulty]);
+        BeginWarning("jumpWarn", JumpWarningSecondsByDifficulty[Difficulty]);
         FaceTowards(jumpTarget.X);
         Boss.Anim("Idle");
     }
@@ -181,7 +181,7 @@ public sealed partial class MineBrain : BossBrain
         Boss.Ring(Boss.X, Boss.Y);
         RaiseLandingDust(puffs: 7, size: 178);
         HitHeroIn(LandingArea, JumpDamageFactor);
-        SetState("land", JumpPauseSeconds);
+        SetState("land", PauseAfterJumpSeconds);
     }
 
     private void ContinueAfterJump()
@@ -195,7 +195,7 @@ public sealed partial class MineBrain : BossBrain
         else
         {
             chargeAttacksLeft = ChargeAttacksByDifficulty[Difficulty];
-            AimCharge(ChargeWarningSeconds[Difficulty]);
+            AimCharge(ChargeWarningSecondsByDifficulty[Difficulty]);
         }
     }
 
@@ -208,7 +208,7 @@ public sealed partial class MineBrain : BossBrain
 
     private void RaiseLandingDust(int puffs, float size)
     {
-        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * FootprintRadii.X, radiusY: 0.9f * FootprintRadii.Y, puffs, size);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * BossFootprintRadii.X, radiusY: 0.9f * BossFootprintRadii.Y, puffs, size);
         Boss.Chips(Boss.X, Boss.Y, count: 6, force: 1);
     }
 

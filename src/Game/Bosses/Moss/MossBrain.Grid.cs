@@ -20,7 +20,7 @@ public sealed partial class MossBrain
     private const float WarningBeforeWalkToCenterSeconds = 0.8f;
 
     private static readonly int[] ThornWavesByDifficulty = [0, 3, 4];
-    private static readonly float[] ThornWaveWarningSeconds = [0, 0.95f, 0.75f];
+    private static readonly float[] ThornWarningSecondsByDifficulty = [0, 0.95f, 0.75f];
     private static readonly Rect FloorGridArea = Rect.FromEdges(Area.Left - 23, Area.Bottom - 19, Area.Right + 23, Area.Top + 32);
 
     private readonly List<ThornPatch> thornPatches = [];
@@ -78,7 +78,7 @@ public sealed partial class MossBrain
                 thornPatches.Add(new ThornPatch { HitArea = new(area) });
             }
         }
-        SetState("grid", ThornWaveWarningSeconds[Difficulty] + ThornWaveLifetimeSeconds + ThornWaveFadeSeconds);
+        SetState("grid", ThornWarningSecondsByDifficulty[Difficulty] + ThornWaveLifetimeSeconds + ThornWaveFadeSeconds);
     }
 
     private void ContinueThornWaves()
@@ -97,11 +97,11 @@ public sealed partial class MossBrain
     {
         if (thornPatches.Count == 0) return;
         var hasWaveJustRisen = false;
-        var riseTime = ThornWaveWarningSeconds[Difficulty];
+        var riseTime = ThornWarningSecondsByDifficulty[Difficulty];
         foreach (var patch in thornPatches)
         {
-            patch.Age += dt;
-            if (patch.HasThorns || patch.Age < riseTime) continue;
+            patch.AgeSeconds += dt;
+            if (patch.HasThorns || patch.AgeSeconds < riseTime) continue;
             patch.HasThorns = true;
             hasWaveJustRisen = true;
             // Thorns from below have no direction in which they could knock the hero back. So he is always knocked down the screen.
@@ -110,14 +110,14 @@ public sealed partial class MossBrain
         if (hasWaveJustRisen) GameSfx.Play("spikeUp", volume: 1.3f);
         // Shake the camera while the thorns rise. All patches have the same age.
         const float ShakeSeconds = 0.05f;
-        var age = thornPatches[0].Age;
+        var age = thornPatches[0].AgeSeconds;
         if (age >= riseTime && age < riseTime + ShakeSeconds) Boss.Shake(strength: 0.18f);
     }
 
     private sealed class ThornPatch
     {
         public Box HitArea;
-        public float Age;
+        public float AgeSeconds;
         public bool HasThorns;
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class MossBrain
         foreach (var patch in thornPatches)
             if (patch.HasThorns) PaintPatchThorns(painter, patch);
         // Leaves whirl around the bramble before its storm, and fly across the arena during it.
-        if (Boss.State == StormWarningState) PaintAura(painter);
+        if (Boss.State == StormWarningState) PaintStormWarningAura(painter);
         foreach (var leaf in leaves) PaintStormLeaf(painter, leaf);
     }
 
@@ -36,13 +36,13 @@ public sealed partial class MossBrain
         for (var i = 0; i < root.RisenSpikeCount; i++)
         {
             var (hitArea, riseTime) = root.Spikes[i];
-            PaintThorn(painter, hitArea.At, width: 100, root.Age - riseTime, riseSeconds: 0.1f, fadeStart: SpikeLifetimeSeconds, fadeSeconds: 0.25f);
+            PaintThorn(painter, hitArea.At, width: 100, root.AgeSeconds - riseTime, riseSeconds: 0.1f, fadeStart: SpikeLifetimeSeconds, fadeSeconds: 0.25f);
         }
     }
 
     private void PaintPatchThorns(BossPaint painter, ThornPatch patch)
     {
-        var secondsSinceRise = patch.Age - ThornWaveWarningSeconds[Difficulty];
+        var secondsSinceRise = patch.AgeSeconds - ThornWarningSecondsByDifficulty[Difficulty];
         foreach (var positionInPatch in ThornPositionsInPatch)
         {
             var at = patch.HitArea.Area.Min + patch.HitArea.Area.Size * positionInPatch;
@@ -61,7 +61,7 @@ public sealed partial class MossBrain
         for (var i = 0; i < 7; i++)
         {
             var at = GetPointAt(snare.HitArea.At.X, snare.HitArea.At.Y, MathF.Tau * i / 7, 0.75f * SnareRadiusPx);
-            var secondsSinceRise = snare.Age - SnareWarningSeconds[Difficulty];
+            var secondsSinceRise = snare.AgeSeconds - SnareWarningSecondsByDifficulty[Difficulty];
             PaintThorn(painter, at, width: 82, secondsSinceRise, riseSeconds: 0.12f, fadeStart: 0.45f, fadeSeconds: 0.25f);
         }
     }
@@ -83,7 +83,7 @@ public sealed partial class MossBrain
         layer.Oval(heroX + 29, heroY + 49, 11, 6.5f, SproutColor);
     }
 
-    private void PaintAura(BossPaint painter)
+    private void PaintStormWarningAura(BossPaint painter)
     {
         // Sort the glow a little below the bramble's position, so that it is painted in front of the bramble.
         var layer = painter.Actor(Boss.X, Boss.Y - 4);
@@ -107,7 +107,7 @@ public sealed partial class MossBrain
 
     private void PaintStormLeaf(BossPaint painter, in Leaf leaf) =>
         PaintLeafSprite(painter.Actor(leaf.X, leaf.Y), leaf.X, leaf.Y + leaf.Z, leaf.Rotation, leaf.Size,
-            Math.Clamp(leaf.Age / 0.08f, 0, 1) * Math.Clamp(1 - (leaf.Age - 1.5f) * 2, 0, 1));
+            Math.Clamp(leaf.AgeSeconds / 0.08f, 0, 1) * Math.Clamp(1 - (leaf.AgeSeconds - 1.5f) * 2, 0, 1));
 
     private void PaintLeafSprite(BossPaint.Layer layer, float x, float y, float rotation, float size, float alpha) =>
         layer.Sprite(leafSprite, x, y, LeafWidthPx * size, Color.White.WithAlpha(alpha), rotation, anchorY: 0.5f);

@@ -29,10 +29,11 @@ public sealed partial class MossBrain
         if (isLanceVisible) PaintLance(layer);
         foreach (var root in roots) PaintRootWarning(layer, root);
         foreach (var snare in snares)
-            if (snare is { Age: >= 0, IsSnareClosed: false }) PaintImpactWarning(layer, snare.HitArea, snare.Age / SnareWarningSeconds[Difficulty]);
+            if (snare is { AgeSeconds: >= 0, IsSnareClosed: false })
+                PaintImpactWarning(layer, snare.HitArea, snare.AgeSeconds / SnareWarningSecondsByDifficulty[Difficulty]);
         if (Boss.State is StormWarningState or StormState) PaintShelters(layer);
         if (Boss.State == StormWarningState) PaintStormWarningRings(layer);
-        foreach (var patch in thornPatches) PaintThornPatch(layer, patch);
+        foreach (var patch in thornPatches) PaintThornPatchFloor(layer, patch);
     }
 
     public override void OverBoss(BossPaint.Layer layer)
@@ -73,12 +74,12 @@ public sealed partial class MossBrain
         const float FillSecondsBeforeRise = 0.35f;
         if (root.Spikes.Count == 0) return;
         ClipToFloor(layer);
-        var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.Age / RootWarningSeconds[Difficulty], 0, 1);
+        var lineAlpha = 0.18f + 0.2f * Math.Clamp(root.AgeSeconds / RootWarningSecondsByDifficulty[Difficulty], 0, 1);
         new Band(root.Spikes[0].HitArea.At, root.Spikes[^1].HitArea.At, SpikeRadiusPx).Fill(layer, DangerFillColor.WithAlpha(lineAlpha));
         for (var i = 0; i < root.Spikes.Count; i++)
         {
             var (hitArea, riseTime) = root.Spikes[i];
-            var progress = 1 - (riseTime - root.Age) / FillSecondsBeforeRise;
+            var progress = 1 - (riseTime - root.AgeSeconds) / FillSecondsBeforeRise;
             // A spike that has risen leaves a dark spot on the ground.
             if (i < root.RisenSpikeCount) layer.Zone(hitArea.At.X, hitArea.At.Y, innerRadius: 0, outerRadius: 0.9f * SpikeRadiusPx, ScorchColor);
             else if (progress > 0) hitArea.Fill(layer, DangerFillColor, progress);
@@ -111,16 +112,16 @@ public sealed partial class MossBrain
         for (var i = 0; i < 3; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 0.9f, offset: i / 3f);
-            var radius = Lerp(900, FootprintRadii.X, progress);
+            var radius = Lerp(900, BossFootprintRadii.X, progress);
             layer.StrokeOval(Boss.X, Boss.Y, radius, GroundYScale * radius, 10, RingColor.WithAlpha((0.35f * StormWarningProgress + 0.15f) * progress));
         }
     }
 
-    private void PaintThornPatch(BossPaint.Layer layer, ThornPatch patch)
+    private void PaintThornPatchFloor(BossPaint.Layer layer, ThornPatch patch)
     {
         if (!patch.HasThorns)
         {
-            PaintWarning(layer, patch.HitArea, patch.Age / ThornWaveWarningSeconds[Difficulty]);
+            PaintWarning(layer, patch.HitArea, patch.AgeSeconds / ThornWarningSecondsByDifficulty[Difficulty]);
             return;
         }
         ClipToFloor(layer);

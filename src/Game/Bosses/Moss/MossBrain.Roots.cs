@@ -35,8 +35,8 @@ public sealed partial class MossBrain
 
     private static readonly int[] RootsByDifficulty = [1, 1, 3];
     private static readonly int[] SnaresByDifficulty = [0, 2, 3];
-    private static readonly float[] RootWarningSeconds = [0.9f, 0.75f, 0.65f];
-    private static readonly float[] SnareWarningSeconds = [0, 1, 0.85f];
+    private static readonly float[] RootWarningSecondsByDifficulty = [0.9f, 0.75f, 0.65f];
+    private static readonly float[] SnareWarningSecondsByDifficulty = [0, 1, 0.85f];
 
     private readonly List<Root> roots = [];
     private readonly List<Snare> snares = [];
@@ -63,7 +63,7 @@ public sealed partial class MossBrain
         {
             var root = CreateRoot(middle + (i - (RootsByDifficulty[Difficulty] - 1) / 2f) * RadiansBetweenRoots);
             roots.Add(root);
-            if (root.Spikes.Count > 0) lastRiseTime = MathF.Max(lastRiseTime, root.Spikes[^1].RiseTime);
+            if (root.Spikes.Count > 0) lastRiseTime = MathF.Max(lastRiseTime, root.Spikes[^1].RootAgeAtRiseSeconds);
         }
         SetState("rootWait", lastRiseTime + 0.3f);
     }
@@ -72,14 +72,14 @@ public sealed partial class MossBrain
     private Root CreateRoot(float angle)
     {
         var root = new Root();
-        var firstDistance = 0.8f * FootprintRadii.X;
+        var firstDistance = 0.8f * BossFootprintRadii.X;
         var allowedArea = Area.Grow(16);
         for (var distance = firstDistance; distance < MaxRootLengthPx && root.Spikes.Count < MaxSpikesPerRoot; distance += SpikeSpacingPx)
         {
             var at = GetPointAt(Boss.X, Boss.Y, angle, distance);
             if (!allowedArea.Contains(at)) break;
             // The spikes rise one after another, beginning at the boss.
-            var riseTime = RootWarningSeconds[Difficulty] + (distance - firstDistance) / RootPxPerSecond;
+            var riseTime = RootWarningSecondsByDifficulty[Difficulty] + (distance - firstDistance) / RootPxPerSecond;
             root.Spikes.Add(new RootSpike(new(at, SpikeRadiusPx), riseTime));
         }
         return root;
@@ -90,12 +90,12 @@ public sealed partial class MossBrain
         for (var i = roots.Count - 1; i >= 0; i--)
         {
             var root = roots[i];
-            root.Age += dt;
+            root.AgeSeconds += dt;
             // Let all spikes rise whose time has come.
             while (root.RisenSpikeCount < root.Spikes.Count)
             {
                 var next = root.Spikes[root.RisenSpikeCount];
-                if (root.Age < next.RiseTime) break;
+                if (root.AgeSeconds < next.RootAgeAtRiseSeconds) break;
                 root.RisenSpikeCount++;
                 if (RandForVisuals(0, 1) < 0.5f) Boss.Puff(next.HitArea.At.X, next.HitArea.At.Y, size: 71, life: 0.35f);
                 GameSfx.Play("spikeUp", volume: 0.7f);
@@ -104,12 +104,12 @@ public sealed partial class MossBrain
             for (var j = 0; j < root.RisenSpikeCount && !root.HasHitHero; j++)
             {
                 var (spike, riseTime) = root.Spikes[j];
-                if (root.Age < riseTime + SpikeHarmfulSeconds) root.HasHitHero = HitHeroIn(spike, RootDamageFactor);
+                if (root.AgeSeconds < riseTime + SpikeHarmfulSeconds) root.HasHitHero = HitHeroIn(spike, RootDamageFactor);
             }
             // Remove the root when its last spike has faded.
             const float FadeSeconds = 0.3f;
-            var lastRiseTime = root.Spikes.Count > 0 ? root.Spikes[^1].RiseTime : 0;
-            if (root.Age > lastRiseTime + SpikeLifetimeSeconds + FadeSeconds) roots.RemoveAt(i);
+            var lastRiseTime = root.Spikes.Count > 0 ? root.Spikes[^1].RootAgeAtRiseSeconds : 0;
+            if (root.AgeSeconds > lastRiseTime + SpikeLifetimeSeconds + FadeSeconds) roots.RemoveAt(i);
         }
     }
 
@@ -123,7 +123,7 @@ public sealed partial class MossBrain
         FaceHero();
         Boss.Replay("Skill");
         const float PauseAfterFirstSnareSeconds = 0.3f;
-        SetState("snareCast", SnareWarningSeconds[Difficulty] + PauseAfterFirstSnareSeconds);
+        SetState("snareCast", SnareWarningSecondsByDifficulty[Difficulty] + PauseAfterFirstSnareSeconds);
         GameSfx.Play("magic");
         snareSpots.Clear();
         // The first snare is at the hero's feet. Add spots around him until there are as many as this difficulty has snares.
@@ -131,7 +131,8 @@ public sealed partial class MossBrain
         AddRandomSpots(snareSpots, SnaresByDifficulty[Difficulty], gap: 2.1f * SnareRadiusPx, tries: 120,
             () => Clamp(PickSpotAroundHero(1.5f * SnareRadiusPx, MaxSnareDistanceToHeroPx), SnareArea));
         // The snares appear one after another. A negative age lets a snare wait for its turn.
-        for (var i = 0; i < snareSpots.Count; i++) snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), Age = -SnareIntervalSeconds * i });
+        for (var i = 0; i < snareSpots.Count; i++)
+            snares.Add(new Snare { HitArea = new(snareSpots[i], SnareRadiusPx), AgeSeconds = -SnareIntervalSeconds * i });
     }
 
     private void UpdateSnares(float dt)
@@ -139,9 +140,9 @@ public sealed partial class MossBrain
         for (var i = snares.Count - 1; i >= 0; i--)
         {
             var snare = snares[i];
-            snare.Age += dt;
-            if (!snare.IsSnareClosed && snare.Age >= SnareWarningSeconds[Difficulty]) CloseSnare(snare);
-            if (snare.Age > SnareWarningSeconds[Difficulty] + ClosedSnareSeconds) snares.RemoveAt(i);
+            snare.AgeSeconds += dt;
+            if (!snare.IsSnareClosed && snare.AgeSeconds >= SnareWarningSecondsByDifficulty[Difficulty]) CloseSnare(snare);
+            if (snare.AgeSeconds > SnareWarningSecondsByDifficulty[Difficulty] + ClosedSnareSeconds) snares.RemoveAt(i);
         }
         heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
@@ -162,26 +163,26 @@ public sealed partial class MossBrain
     }
 
     private void RaiseDust(float footprintShare, int puffs, float size) =>
-        Boss.Burst(Boss.X, Boss.Y, radiusX: footprintShare * FootprintRadii.X, radiusY: footprintShare * FootprintRadii.Y, puffs, size);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: footprintShare * BossFootprintRadii.X, radiusY: footprintShare * BossFootprintRadii.Y, puffs, size);
 
     /// <summary>A line of spikes that rise one after another, beginning with the one nearest to the boss.</summary>
     private sealed class Root
     {
         public readonly List<RootSpike> Spikes = [];
-        public float Age;
+        public float AgeSeconds;
         public int RisenSpikeCount;
         public bool HasHitHero;
     }
 
-    /// <param name="RiseTime">Age of the root at which the spike rises.</param>
-    private readonly record struct RootSpike(Disc HitArea, float RiseTime);
+    /// <param name="RootAgeAtRiseSeconds">Age of the root at which the spike rises.</param>
+    private readonly record struct RootSpike(Disc HitArea, float RootAgeAtRiseSeconds);
 
     private sealed class Snare
     {
         public Disc HitArea;
 
         /// <summary>Negative until the warning of this snare appears.</summary>
-        public float Age;
+        public float AgeSeconds;
 
         public bool IsSnareClosed;
     }

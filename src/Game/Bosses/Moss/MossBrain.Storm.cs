@@ -74,7 +74,7 @@ public sealed partial class MossBrain
         leaves.Add(new Leaf
         {
             X = Boss.X + 60 * cos, Y = Boss.Y + 60 * GroundYScale * sin, Z = RandForVisuals(10, 28), Vx = speed * cos, Vy = speed * GroundYScale * sin,
-            Rotation = RandForVisuals(0, 6), TurnSpeed = RandForVisuals(-12, 12), Size = RandForVisuals(0.8f, 1.25f),
+            Rotation = RandForVisuals(0, 6), RotationRadiansPerSecond = RandForVisuals(-12, 12), Size = RandForVisuals(0.8f, 1.25f),
         });
     }
 
@@ -86,11 +86,11 @@ public sealed partial class MossBrain
         for (var i = 0; i < leaves.Count; i++)
         {
             var leaf = leaves[i];
-            leaf.Age += dt;
+            leaf.AgeSeconds += dt;
             leaf.X += leaf.Vx * dt;
             leaf.Y += leaf.Vy * dt;
-            leaf.Rotation += leaf.TurnSpeed * dt;
-            if (leaf.Age > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
+            leaf.Rotation += leaf.RotationRadiansPerSecond * dt;
+            if (leaf.AgeSeconds > LeafLifetimeSeconds || leaf.X < Area.Left - 200 || leaf.X > Area.Right + 200 || leaf.Y < Area.Bottom - 200 ||
                 leaf.Y > Area.Top + 300) continue;
             if (IsInWallOrShelter(Boss.ArenaToWorld(new(leaf.X, leaf.Y))))
             {
@@ -108,6 +108,6 @@ public sealed partial class MossBrain
 
     private struct Leaf
     {
-        public float X, Y, Z, Vx, Vy, Rotation, TurnSpeed, Size, Age;
+        public float X, Y, Z, Vx, Vy, Rotation, RotationRadiansPerSecond, Size, AgeSeconds;
     }
 }

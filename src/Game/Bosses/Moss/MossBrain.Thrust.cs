@@ -23,11 +23,11 @@ public sealed partial class MossBrain
     private const float WarningProgressAtAimLock = 0.35f;
 
     private static readonly int[] ThrustsByDifficulty = [2, 3, 4];
-    private static readonly float[] ThrustWarningSeconds = [1.25f, 1.15f, 0.9f];
+    private static readonly float[] ThrustWarningSecondsByDifficulty = [1.25f, 1.15f, 0.9f];
 
     private int thrustsLeft;
     private float warningSeconds = 1, thrustStepLength;
-    private bool hasHitHero, hasPlayedAimLockSound;
+    private bool hasThrustHitHero, hasPlayedAimLockSound;
     private Vector2 thrustStart;
 
     /// <summary>Direction of the thrust, as if it were seen from above. Its length is 1.</summary>
@@ -73,7 +73,7 @@ public sealed partial class MossBrain
     {
         thrustDirection = GetDirectionToHero();
         hasPlayedAimLockSound = false;
-        warningSeconds = ThrustWarningSeconds[Difficulty];
+        warningSeconds = ThrustWarningSecondsByDifficulty[Difficulty];
         SetState("aim", warningSeconds);
         FaceDirection(thrustDirection);
         Boss.Anim("Idle");
@@ -96,7 +96,7 @@ public sealed partial class MossBrain
 
     private void BeginThrust()
     {
-        hasHitHero = false;
+        hasThrustHitHero = false;
         SetState("thrust", ThrustSeconds);
         thrustStart = BossPosition;
         thrustStepLength = AvailableStepLength;
@@ -113,9 +113,9 @@ public sealed partial class MossBrain
         var distance = thrustStepLength * (1 - MathF.Max(StateSecondsLeft, 0) / ThrustSeconds);
         Boss.X = thrustStart.X + distance * thrustDirection.X;
         Boss.Y = thrustStart.Y + distance * thrustDirection.Y * GroundYScale;
-        if (!hasHitHero && IsHeroIn(LanceArea))
+        if (!hasThrustHitHero && IsHeroIn(LanceArea))
         {
-            hasHitHero = true;
+            hasThrustHitHero = true;
             HurtHero(Boss.Atk * ThrustDamageFactor, Boss.X, Boss.Y);
         }
         if (StateSecondsLeft > 0) return;

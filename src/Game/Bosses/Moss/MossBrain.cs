@@ -122,7 +122,7 @@ public sealed partial class MossBrain : BossBrain
                 if (StateSecondsLeft <= 0) RestAfterRound(RestAfterRageSeconds);
                 break;
             default:
-                EndRoundInUnknownState();
+                RecoverFromUnknownState();
                 break;
         }
     }

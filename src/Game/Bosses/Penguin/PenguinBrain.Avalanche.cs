@@ -36,7 +36,7 @@ public sealed partial class PenguinBrain
         // count, because they may bring a minion instead of a pillar.
         var lastingPillars = 0;
         foreach (var pillar in pillars)
-            if (pillar.Age < MaxPillarAgeBeforeAvalancheSeconds) lastingPillars++;
+            if (pillar.AgeSeconds < MaxPillarAgeBeforeAvalancheSeconds) lastingPillars++;
         // For each missing pillar, let an icicle fall at a free spot near the hero. It leaves a pillar.
         var spots = icicleSpots;
         spots.Clear();
@@ -55,7 +55,7 @@ public sealed partial class PenguinBrain
     /// <summary>Whether there is room for a pillar and for the shelter behind it: not at the edge of the arena, and not beside the penguin.</summary>
     private bool IsSpotForShelter(Vector2 spot) =>
         spot.X >= Area.Left + 65 && spot.X <= Area.Right - 65 && spot.Y >= Area.Bottom + 49 && spot.Y <= Area.Top - 97 &&
-        GroundGeometry.GetDistance(spot, BossPosition) >= FootprintRadii.X + 114;
+        GroundGeometry.GetDistance(spot, BossPosition) >= BossFootprintRadii.X + 114;
 
     private void SendWall(SnowWall wall)
     {
@@ -77,8 +77,8 @@ public sealed partial class PenguinBrain
         for (var i = snowWalls.Count - 1; i >= 0; i--)
         {
             var wall = snowWalls[i];
-            wall.Age += dt;
-            if (wall.Age < SnowWallWarningSeconds[Difficulty]) continue;
+            wall.AgeSeconds += dt;
+            if (wall.AgeSeconds < SnowWallWarningSeconds[Difficulty]) continue;
             if (!wall.IsMoving) GameSfx.Play("avalanche");
             wall.IsMoving = true;
             wall.PositionAlongPath += wall.DirectionSign * SnowWallPxPerSecond * dt;
@@ -133,7 +133,7 @@ public sealed partial class PenguinBrain
         /// <summary>Coordinates on the axis along which the wall moves: where it is now, and where it disappears.</summary>
         public float PositionAlongPath, PathEndCoordinate;
 
-        public float Age;
+        public float AgeSeconds;
         public bool IsMoving, HasHitHero;
 
         public Box HitArea =>

@@ -30,7 +30,7 @@ public sealed partial class PenguinBrain
     private void BeginSnowballs()
     {
         PlayAttackEffects(sound: "iceCrack", shake: 0.25f);
-        Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 8, size: 180);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: BossFootprintRadii.X, radiusY: BossFootprintRadii.Y, count: 8, size: 180);
         snowballLanes.Clear();
         snowballs.Clear();
         var isVertical = IsOddRound;

@@ -18,13 +18,13 @@ public sealed partial class PenguinBrain
     private const float PillarRadiusForWindPx = 0.9f * PillarRadiusPx;
     private const int MaxFrostLevel = 3;
 
-    private static readonly float[] BlizzardWarningSeconds = [1, 0.7f, 0.6f];
+    private static readonly float[] BlizzardWarningSecondsByDifficulty = [1, 0.7f, 0.6f];
 
     /// <summary>Half of the angle that the blizzard covers, in radians.</summary>
-    private static readonly float[] BlizzardHalfAngles = [.. new float[] { 55, 65, 75 }.Select(static degrees => degrees * MathF.PI / 360)];
+    private static readonly float[] BlizzardHalfAnglesByDifficulty = [.. new float[] { 55, 65, 75 }.Select(static degrees => degrees * MathF.PI / 360)];
 
     /// <summary>Share of his speed that the hero keeps, by the number of layers of frost.</summary>
-    private static readonly float[] FrostSpeedShares = [1, 0.85f, 0.72f, 0.6f];
+    private static readonly float[] SpeedShareByFrostLevel = [1, 0.85f, 0.72f, 0.6f];
 
     private readonly List<Flake> flakes = [];
     private float blizzardAngle, flakesToSpawn, heroFrostSecondsLeft;
@@ -34,13 +34,14 @@ public sealed partial class PenguinBrain
     private float heroHeldSecondsLeft;
 
     private Fan BlizzardArea =>
-        new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAngles[Difficulty], blizzardAngle + BlizzardHalfAngles[Difficulty]);
+        new(BossPosition, BlizzardLengthPx, blizzardAngle - BlizzardHalfAnglesByDifficulty[Difficulty],
+            blizzardAngle + BlizzardHalfAnglesByDifficulty[Difficulty]);
 
     private void BeginBlizzardWarning()
     {
         blizzardAngle = AngleToHero;
         FaceHero();
-        SetState("blizzWarn", BlizzardWarningSeconds[Difficulty]);
+        SetState("blizzWarn", BlizzardWarningSecondsByDifficulty[Difficulty]);
         Boss.Anim("Idle");
         GameSfx.Play("windIn");
     }
@@ -58,11 +59,11 @@ public sealed partial class PenguinBrain
         for (flakesToSpawn += FlakesPerSecond * dt; flakesToSpawn >= 1; flakesToSpawn--)
         {
             // Each flake flies in a random direction within the blizzard, and disappears where the blizzard ends.
-            var angle = blizzardAngle + RandForVisuals(-1, 1) * BlizzardHalfAngles[Difficulty];
+            var angle = blizzardAngle + RandForVisuals(-1, 1) * BlizzardHalfAnglesByDifficulty[Difficulty];
             var speed = RandForVisuals(MinFlakePxPerSecond, MaxFlakePxPerSecond);
             var velocity = GetVelocity(angle, speed);
             var start = GetPointAt(Boss.X, Boss.Y, angle, FlakeStartDistanceToPenguinPx);
-            flakes.Add(new Flake { Position = start, Velocity = velocity, Lifetime = BlizzardLengthPx / speed });
+            flakes.Add(new Flake { Position = start, Velocity = velocity, LifetimeSeconds = BlizzardLengthPx / speed });
         }
         secondsUntilAttackHitsAgain -= dt;
         if (secondsUntilAttackHitsAgain <= 0 && IsHeroIn(BlizzardArea) && !IsHeroBehindPillar())
@@ -88,12 +89,12 @@ public sealed partial class PenguinBrain
     {
         foreach (ref var flake in CollectionsMarshal.AsSpan(flakes))
         {
-            flake.Age += dt;
+            flake.AgeSeconds += dt;
             flake.Position += flake.Velocity * dt;
             foreach (var pillar in pillars)
-                if (GroundGeometry.GetDistance(flake.Position, pillar.Position) < PillarRadiusPx) flake.Lifetime = 0;
+                if (GroundGeometry.GetDistance(flake.Position, pillar.Position) < PillarRadiusPx) flake.LifetimeSeconds = 0;
         }
-        flakes.RemoveAll(static flake => flake.Age > flake.Lifetime);
+        flakes.RemoveAll(static flake => flake.AgeSeconds > flake.LifetimeSeconds);
     }
 
     private void AddFrostToHero()
@@ -107,13 +108,13 @@ public sealed partial class PenguinBrain
     {
         heroFrostSecondsLeft -= dt;
         if (heroFrostSecondsLeft <= 0) heroFrostLevel = 0;
-        else if (heroFrostLevel > 0 && !Boss.IsIgnoringHero && heroHeldSecondsLeft <= 0) SlowHeroTo(seconds: 0.1f, FrostSpeedShares[heroFrostLevel]);
+        else if (heroFrostLevel > 0 && !Boss.IsIgnoringHero && heroHeldSecondsLeft <= 0) SlowHeroTo(seconds: 0.1f, SpeedShareByFrostLevel[heroFrostLevel]);
         heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft - dt, 0);
     }
 
     private struct Flake
     {
         public Vector2 Position, Velocity;
-        public float Age, Lifetime;
+        public float AgeSeconds, LifetimeSeconds;
     }
 }

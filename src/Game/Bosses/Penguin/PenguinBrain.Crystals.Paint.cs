@@ -55,14 +55,14 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private float GetHover(Crystal crystal) => 6 * Time.GetWave(radiansPerSecond: 2.4f, 3 * crystal.Angle);
+    private float GetHoverHeightPx(Crystal crystal) => 6 * Time.GetWave(radiansPerSecond: 2.4f, 3 * crystal.AngleFromRingCenter);
 
     private void PaintBeam(BossPaint painter, Crystal from, Crystal to, int index)
     {
         // What is farther down on the screen covers what is above it. One pixel below the lower crystal, the beam covers both.
         var layer = painter.Actor((from.Position.X + to.Position.X) / 2, MathF.Min(from.Position.Y, to.Position.Y) - 1);
-        var start = from.Position + new Vector2(0, CrystalMiddleAboveGroundPx + GetHover(from));
-        var end = to.Position + new Vector2(0, CrystalMiddleAboveGroundPx + GetHover(to));
+        var start = from.Position + new Vector2(0, CrystalMiddleAboveGroundPx + GetHoverHeightPx(from));
+        var end = to.Position + new Vector2(0, CrystalMiddleAboveGroundPx + GetHoverHeightPx(to));
         // Crystals that the hero can't break are red, and so are the beams between them.
         var isRed = from.IsUnbreakable && to.IsUnbreakable;
         layer.Line(start.X, start.Y, end.X, end.Y, 22, isRed ? RedBeamColor : PaleBeamColor);
@@ -90,7 +90,7 @@ public sealed partial class PenguinBrain
     {
         layer.Oval(crystal.Position.X, crystal.Position.Y, 34, 13, CrystalShadowColor);
         var x = crystal.Position.X + 4 * crystal.HitFlashStrength * Time.GetWave(radiansPerSecond: 80);
-        var y = crystal.Position.Y + 18 + GetHover(crystal);
+        var y = crystal.Position.Y + 18 + GetHoverHeightPx(crystal);
         var (width, height) = (CrystalWidthPx * crystal.RiseProgress, CrystalHeightPx * crystal.RiseProgress);
         var pulse = 0.5f + 0.5f * Time.GetWave(crystal.IsUnbreakable ? 5 : 8);
         var glow = crystal.IsUnbreakable ? RedGlowColor.WithAlpha(0.35f + 0.25f * pulse) : PaleGlowColor.WithAlpha(0.3f + 0.35f * pulse);
@@ -127,7 +127,8 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < FlakeCount; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 1.6f, offset: i / (float)FlakeCount);
-            var at = Vector2.Lerp(start, end, progress) + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.Angle);
+            var at = Vector2.Lerp(start, end, progress)
+                + sideways * (1 - progress) * WaveWidth * MathF.Sin(3 * MathF.PI * progress + crystal.AngleFromRingCenter);
             // The flake flies above this point of the ground. Figures that are farther down on the screen cover the flake.
             var groundY = Lerp(crystal.Position.Y, RingCenter.Y, progress);
             var radius = 5 + 4 * (1 - progress);

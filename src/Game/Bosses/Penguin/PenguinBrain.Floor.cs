@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Penguin;
 // Paints the warnings on the ground. Red is danger, green is shelter.
 public sealed partial class PenguinBrain
 {
-    private static readonly Color RedColor = BossPaint.Rgba(224, 72, 72, 1), IceMinionRimColor = C("#8fd0ffee"), AimedRimColor = C("#ff5a4aee"),
+    private static readonly Color RedColor = BossPaint.Rgba(224, 72, 72, 1), IceMinionRimColor = C("#8fd0ffee"), AimedIcicleRimColor = C("#ff5a4aee"),
         StrongDangerEdgeColor = C("#ffb3a6ee"), LandingShadowColor = BossPaint.Rgba(30, 40, 60, 0.35f),
         BlizzardEdgeColor = C("#ffffffcc"), BlizzardSnowColor = BossPaint.Rgba(210, 240, 255, 0.3f), IceWarningFillColor = C("#e0484888");
 
@@ -29,13 +29,15 @@ public sealed partial class PenguinBrain
         if (Boss.State is "prisonSafe" or "prisonSet" or "prisonEscape" or "prisonBlast") PaintPrisonRing(layer);
         foreach (var trap in traps) trap.HitArea.Fill(layer, DangerColor.Fade(GetTrapAlpha(trap)));
         foreach (var icicle in bigIcicles)
-            if (icicle.HasSpot) PaintImpactWarning(layer, icicle.HitArea, icicle.Age / BigIcicleWarningSeconds, icicle.IsAimedAtHero ? AimedRimColor : null);
+            if (icicle.HasLandingSpot) PaintImpactWarning(layer, icicle.HitArea, icicle.AgeSeconds / BigIcicleWarningSeconds, icicle.IsAimedAtHero
+                ? AimedIcicleRimColor : null);
         if (Boss.State is "leapAim" or "leapLock" or "leapFall") PaintLeapLandingWarning(layer);
         // The penguin slides to the place from which it will create the ice prison.
         if (Boss.State == "prisonSlide") PaintWarning(layer, new Band(BossPosition, SlideTarget, Boss.GetTouchArea(BossPosition).R), progress: 1);
         foreach (var icicle in icicles)
-            if (icicle.Age >= 0)
-                PaintImpactWarning(layer, icicle.HitArea, icicle.Age / IcicleWarningSeconds[Difficulty], icicle.HasMinionInside ? IceMinionRimColor : null);
+            if (icicle.AgeSeconds >= 0)
+                PaintImpactWarning(layer, icicle.HitArea, icicle.AgeSeconds / IcicleWarningSecondsByDifficulty[Difficulty], icicle.HasMinionInside
+                    ? IceMinionRimColor : null);
         if (Boss.State is "blizzWarn" or "blizz") PaintBlizzardFloor(layer);
     }
 
@@ -53,7 +55,7 @@ public sealed partial class PenguinBrain
     private void PaintAvalancheWarning(BossPaint.Layer layer, SnowWall wall)
     {
         ClipToFloor(layer);
-        var growth = 0.08f * MathF.Min(wall.Age / SnowWallWarningSeconds[Difficulty], 1);
+        var growth = 0.08f * MathF.Min(wall.AgeSeconds / SnowWallWarningSeconds[Difficulty], 1);
         var flicker = 0.06f * Time.GetWave(radiansPerSecond: 18);
         wall.PathAhead.Fill(layer, RedColor.WithAlpha(0.6f + growth + flicker));
         EndClip(layer);
@@ -104,7 +106,7 @@ public sealed partial class PenguinBrain
     private void PaintBlizzardFloor(BossPaint.Layer layer)
     {
         var isBlowing = Boss.State == "blizz";
-        var progress = isBlowing ? 1 : 1 - MathF.Max(StateSecondsLeft, 0) / BlizzardWarningSeconds[Difficulty];
+        var progress = isBlowing ? 1 : 1 - MathF.Max(StateSecondsLeft, 0) / BlizzardWarningSecondsByDifficulty[Difficulty];
         PaintWarning(layer, BlizzardArea, progress, isBlowing ? BlizzardEdgeColor : null);
         ClipToFloor(layer);
         if (isBlowing) BlizzardArea.Fill(layer, BlizzardSnowColor);

@@ -51,7 +51,7 @@ public sealed partial class PenguinBrain
     private void PrepareGale()
     {
         PlayAttackEffects(sound: "iceCrack", shake: 0.3f);
-        Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 10, size: 220);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: BossFootprintRadii.X, radiusY: BossFootprintRadii.Y, count: 10, size: 220);
         // There are four directions. Each wind is turned by one, two or three quarters, so that it differs from the one before.
         windDirectionOrder[0] = RandInt(0, 4);
         for (var i = 1; i < windDirectionOrder.Length; i++) windDirectionOrder[i] = (windDirectionOrder[i - 1] + RandInt(1, 4)) % 4;
@@ -121,7 +121,7 @@ public sealed partial class PenguinBrain
             var at = new Vector2(GetStart(wind.X, Area.Left, Area.Right, shareOfSide), GetStart(wind.Y, Area.Bottom, Area.Top, shareOfSide));
             var velocity = new Vector2(wind.X, GroundYScale * wind.Y) * GaleSnowballPxPerSecond;
             // A negative age lets a snowball wait for its turn.
-            galeSnowballs.Add(new GaleSnowball { Position = at, Velocity = velocity, Age = -GaleSnowballIntervalSeconds * i });
+            galeSnowballs.Add(new GaleSnowball { Position = at, Velocity = velocity, AgeSeconds = -GaleSnowballIntervalSeconds * i });
         }
 
         // Returns the x or y at which a snowball starts. It starts outside of the arena, at a random point of the side from which the wind comes.
@@ -138,9 +138,9 @@ public sealed partial class PenguinBrain
         for (var i = galeSnowballs.Count - 1; i >= 0; i--)
         {
             var ball = galeSnowballs[i];
-            if (ball.Age <= 0 && ball.Age + dt > 0) GameSfx.Play("roll", volume: 0.7f);
-            ball.Age += dt;
-            var isWaiting = ball.Age < 0;
+            if (ball.AgeSeconds <= 0 && ball.AgeSeconds + dt > 0) GameSfx.Play("roll", volume: 0.7f);
+            ball.AgeSeconds += dt;
+            var isWaiting = ball.AgeSeconds < 0;
             if (isWaiting) continue;
             ball.Position += ball.Velocity * dt;
             ball.Rotation += dt * GaleSnowballPxPerSecond / GaleSnowballRadiusPx;
@@ -158,7 +158,7 @@ public sealed partial class PenguinBrain
     private sealed class GaleSnowball
     {
         public Vector2 Position, Velocity;
-        public float Age, Rotation;
+        public float AgeSeconds, Rotation;
         public bool HasHitHero;
     }
 }

@@ -26,8 +26,8 @@ public sealed partial class PenguinBrain
 
     private static readonly int[] IciclesByDifficulty = [4, 5, 6];
     private static readonly int[] IciclesWithMinionByDifficulty = [1, 1, 2];
-    private static readonly int[] MaxMinions = [3, 3, 4];
-    private static readonly float[] IcicleWarningSeconds = [1, 0.85f, 0.72f];
+    private static readonly int[] MaxMinionsByDifficulty = [3, 3, 4];
+    private static readonly float[] IcicleWarningSecondsByDifficulty = [1, 0.85f, 0.72f];
 
     private readonly List<Icicle> icicles = [];
     private readonly List<Pillar> pillars = [];
@@ -51,7 +51,7 @@ public sealed partial class PenguinBrain
             icicle.HasMinionInside = true;
         }
         const float PauseAfterIciclesSeconds = 0.35f;
-        SetState("iceCall", IcicleWarningSeconds[Difficulty] + IcicleIntervalSeconds * icicleSpots.Count + PauseAfterIciclesSeconds);
+        SetState("iceCall", IcicleWarningSecondsByDifficulty[Difficulty] + IcicleIntervalSeconds * icicleSpots.Count + PauseAfterIciclesSeconds);
     }
 
     private static Vector2 MoveIntoIcicleArea(Vector2 point) =>
@@ -60,15 +60,16 @@ public sealed partial class PenguinBrain
     private static bool IsInIcicleArea(Vector2 point) => point == MoveIntoIcicleArea(point);
 
     /// <summary>Adds an icicle. The order is the number of icicles that fall before it.</summary>
-    internal void AddIcicle(Vector2 at, int order) => icicles.Add(new Icicle { LandingSpot = MoveIntoIcicleArea(at), Age = -IcicleIntervalSeconds * order });
+    internal void AddIcicle(Vector2 at, int order) =>
+        icicles.Add(new Icicle { LandingSpot = MoveIntoIcicleArea(at), AgeSeconds = -IcicleIntervalSeconds * order });
 
     private void UpdateIcicles(float dt)
     {
         for (var i = icicles.Count - 1; i >= 0; i--)
         {
             var icicle = icicles[i];
-            icicle.Age += dt;
-            if (icicle.Age < IcicleWarningSeconds[Difficulty]) continue;
+            icicle.AgeSeconds += dt;
+            if (icicle.AgeSeconds < IcicleWarningSecondsByDifficulty[Difficulty]) continue;
             icicles.RemoveAt(i);
             Land(icicle);
         }
@@ -82,7 +83,7 @@ public sealed partial class PenguinBrain
         Boss.Burst(at.X, at.Y, radiusX: 42, radiusY: 19, count: 4, size: 97);
         Boss.Chips(at.X, at.Y, count: 4, force: 0.8f);
         HitHeroIn(icicle.HitArea, IcicleDamageFactor);
-        if (icicle.HasMinionInside) CallMinion(MinionTemplate, MaxMinions[Difficulty], at.X, at.Y);
+        if (icicle.HasMinionInside) CallMinion(MinionTemplate, MaxMinionsByDifficulty[Difficulty], at.X, at.Y);
         else if (HasRoomForPillar(at))
         {
             pillars.Add(new Pillar { Position = at });
@@ -91,7 +92,7 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private bool HasRoomForPillar(Vector2 at) => GroundGeometry.GetDistance(at, BossPosition) >= FootprintRadii.X + PillarRadiusPx &&
+    private bool HasRoomForPillar(Vector2 at) => GroundGeometry.GetDistance(at, BossPosition) >= BossFootprintRadii.X + PillarRadiusPx &&
         GroundGeometry.GetDistance(at, HeroPosition) >= MinPillarDistanceToHeroPx;
 
     private void UpdatePillars(float dt)
@@ -99,9 +100,9 @@ public sealed partial class PenguinBrain
         for (var i = pillars.Count - 1; i >= 0; i--)
         {
             var pillar = pillars[i];
-            pillar.Age += dt;
+            pillar.AgeSeconds += dt;
             if (!Boss.IsIgnoringHero) PushHeroOutOf(pillar);
-            if (pillar.Age > PillarLifetimeSeconds) Break(pillar);
+            if (pillar.AgeSeconds > PillarLifetimeSeconds) Break(pillar);
         }
     }
 
@@ -142,7 +143,7 @@ public sealed partial class PenguinBrain
         public Vector2 LandingSpot;
 
         /// <summary>Negative until the warning appears.</summary>
-        public float Age;
+        public float AgeSeconds;
 
         public bool HasMinionInside;
 
@@ -152,8 +153,8 @@ public sealed partial class PenguinBrain
     private sealed class Pillar
     {
         public Vector2 Position;
-        public float Age;
+        public float AgeSeconds;
 
-        public float RiseProgress => MathF.Min(Age / PillarRiseSeconds, 1);
+        public float RiseProgress => MathF.Min(AgeSeconds / PillarRiseSeconds, 1);
     }
 }

@@ -39,12 +39,12 @@ public sealed partial class PenguinBrain
     private static readonly float[] LeapOutOfSightSecondsByDifficulty = [3.6f, 3.6f, 4];
     private static readonly int[] BigIciclesByDifficulty = [8, 8, 12];
     private static readonly int[] AimedIciclesByDifficulty = [2, 2, 3];
-    private static readonly int[] SlamsByDifficulty = [1, 1, 2];
+    private static readonly int[] SlamsPerLeapByDifficulty = [1, 1, 2];
 
     private readonly List<BigIcicle> bigIcicles = [];
     private readonly List<Trap> traps = [];
     private Vector2 landingSpot;
-    private int slamsDone;
+    private int slamsDoneInLeap;
 
     private Disc LandingArea => new(landingSpot, SlamRadiusPx);
 
@@ -60,7 +60,7 @@ public sealed partial class PenguinBrain
     {
         PlayAttackEffects("windIn", shake: 0.1f);
         bigIcicles.Clear();
-        slamsDone = 0;
+        slamsDoneInLeap = 0;
         SetState("leapCrouch", LeapCrouchSeconds);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class PenguinBrain
                 Boss.Z = LeapHeightPx * progress * progress;
                 if (StateSecondsLeft > 0) break;
                 Boss.HiddenBodyShare = 1;
-                if (slamsDone > 0) BeginLandingAim();
+                if (slamsDoneInLeap > 0) BeginLandingAim();
                 else BeginTimeOutOfSight();
                 break;
             case "leapAway":
@@ -104,11 +104,11 @@ public sealed partial class PenguinBrain
                 break;
             case "leapLand":
                 if (StateSecondsLeft > 0) break;
-                if (slamsDone < SlamsByDifficulty[Difficulty]) JumpUp();
+                if (slamsDoneInLeap < SlamsPerLeapByDifficulty[Difficulty]) JumpUp();
                 else EndRound(RestAfterLeapSecondsByDifficulty[Difficulty]);
                 break;
             default:
-                EndRoundInUnknownState();
+                RecoverFromUnknownState();
                 break;
         }
     }
@@ -118,7 +118,7 @@ public sealed partial class PenguinBrain
         SetState("leapUp", LeapRiseSeconds);
         // There is no animation for the jump. The figure is moved up instead.
         Boss.Anim("Idle");
-        Boss.Burst(Boss.X, Boss.Y, radiusX: FootprintRadii.X, radiusY: FootprintRadii.Y, count: 10, size: 200);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: BossFootprintRadii.X, radiusY: BossFootprintRadii.Y, count: 10, size: 200);
         Boss.Puff(Boss.X - 81, Boss.Y, size: 114, life: 0.45f, velocityX: -97);
         Boss.Puff(Boss.X + 81, Boss.Y, size: 114, life: 0.45f, velocityX: 97);
         Boss.Shake(strength: 0.2f);
@@ -136,7 +136,7 @@ public sealed partial class PenguinBrain
             // Every third icicle is aimed at the hero, until there are enough of these.
             var isAimed = i % 3 == 2 && i / 3 < AimedIciclesByDifficulty[Difficulty];
             // A negative age lets an icicle wait for its turn.
-            bigIcicles.Add(new BigIcicle { Age = -secondsForAllStarts * i / count, IsAimedAtHero = isAimed });
+            bigIcicles.Add(new BigIcicle { AgeSeconds = -secondsForAllStarts * i / count, IsAimedAtHero = isAimed });
         }
     }
 
@@ -156,7 +156,7 @@ public sealed partial class PenguinBrain
     private void Slam()
     {
         Boss.Z = 0;
-        slamsDone++;
+        slamsDoneInLeap++;
         Boss.Anim("Idle");
         Boss.Shake(strength: 0.45f);
         Boss.Burst(Boss.X, Boss.Y, radiusX: SlamRadiusPx, radiusY: GroundYScale * SlamRadiusPx, count: 16, size: 260);
@@ -174,17 +174,17 @@ public sealed partial class PenguinBrain
         for (var i = bigIcicles.Count - 1; i >= 0; i--)
         {
             var icicle = bigIcicles[i];
-            icicle.Age += dt;
-            if (icicle is { HasSpot: false, Age: >= 0 }) PlaceBigIcicle(icicle);
-            if (icicle.Age < BigIcicleWarningSeconds) continue;
+            icicle.AgeSeconds += dt;
+            if (icicle is { HasLandingSpot: false, AgeSeconds: >= 0 }) PickLandingSpot(icicle);
+            if (icicle.AgeSeconds < BigIcicleWarningSeconds) continue;
             bigIcicles.RemoveAt(i);
             Land(icicle);
         }
     }
 
-    private void PlaceBigIcicle(BigIcicle icicle)
+    private void PickLandingSpot(BigIcicle icicle)
     {
-        icicle.HasSpot = true;
+        icicle.HasLandingSpot = true;
         if (icicle.IsAimedAtHero)
         {
             // An aimed icicle may fall nearer to the walls than the others, so that it also reaches a hero who stands there.
@@ -195,14 +195,15 @@ public sealed partial class PenguinBrain
         for (var i = 0; i < 60; i++)
         {
             icicle.LandingSpot = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 30, Area.Top - 50));
-            if (HasFreeLandingSpot(icicle)) break;
+            if (HasRoomToLand(icicle)) break;
         }
     }
 
-    private bool HasFreeLandingSpot(BigIcicle icicle)
+    private bool HasRoomToLand(BigIcicle icicle)
     {
         foreach (var other in bigIcicles)
-            if (other != icicle && other.HasSpot && GroundGeometry.GetDistance(icicle.LandingSpot, other.LandingSpot) < 2.2f * BigIcicleRadiusPx) return false;
+            if (other != icicle && other.HasLandingSpot
+                && GroundGeometry.GetDistance(icicle.LandingSpot, other.LandingSpot) < 2.2f * BigIcicleRadiusPx) return false;
         foreach (var trap in traps)
             if (GroundGeometry.GetDistance(icicle.LandingSpot, trap.Position) < 2 * BigIcicleRadiusPx) return false;
         foreach (var pillar in pillars)
@@ -228,8 +229,8 @@ public sealed partial class PenguinBrain
         for (var i = traps.Count - 1; i >= 0; i--)
         {
             var trap = traps[i];
-            trap.Age += dt;
-            var hasCaughtHero = trap.Age >= TrapHarmlessSeconds && !Boss.IsIgnoringHero && IsHeroIn(trap.HitArea);
+            trap.AgeSeconds += dt;
+            var hasCaughtHero = trap.AgeSeconds >= TrapHarmlessSeconds && !Boss.IsIgnoringHero && IsHeroIn(trap.HitArea);
             if (hasCaughtHero)
             {
                 HurtHero(Boss.Atk * TrapDamageFactor, trap.Position.X, trap.Position.Y);
@@ -237,7 +238,7 @@ public sealed partial class PenguinBrain
                 // heroHeldSecondsLeft pauses the slowdown by frost. Otherwise the hero could walk slowly, although the trap holds him.
                 heroHeldSecondsLeft = MathF.Max(heroHeldSecondsLeft, TrapHoldSeconds);
             }
-            if (hasCaughtHero || trap.Age > TrapLifetimeSeconds) Break(trap);
+            if (hasCaughtHero || trap.AgeSeconds > TrapLifetimeSeconds) Break(trap);
         }
     }
 
@@ -252,8 +253,8 @@ public sealed partial class PenguinBrain
     private sealed class BigIcicle
     {
         public Vector2 LandingSpot;
-        public float Age;
-        public bool HasSpot, IsAimedAtHero;
+        public float AgeSeconds;
+        public bool HasLandingSpot, IsAimedAtHero;
 
         public Disc HitArea => new(LandingSpot, BigIcicleRadiusPx);
     }
@@ -261,7 +262,7 @@ public sealed partial class PenguinBrain
     private sealed class Trap
     {
         public Vector2 Position;
-        public float Age;
+        public float AgeSeconds;
 
         public Disc HitArea => new(Position, TrapRadiusPx);
     }

@@ -29,17 +29,18 @@ public sealed partial class PenguinBrain
     {
         foreach (var pillar in pillars) PaintPillar(painter.Actor(pillar.Position.X, pillar.Position.Y), pillar);
         foreach (var icicle in icicles)
-            PaintFallingIcicle(painter, icicleSprite, icicle.LandingSpot, IcicleWarningSeconds[Difficulty] - icicle.Age, fallHeight: 552, width: 46);
+            PaintFallingIcicle(painter, icicleSprite, icicle.LandingSpot, IcicleWarningSecondsByDifficulty[Difficulty] - icicle.AgeSeconds,
+                fallHeight: 552, width: 46);
         foreach (var icicle in bigIcicles)
-            PaintFallingIcicle(painter, bigIcicleSprite, icicle.LandingSpot, BigIcicleWarningSeconds - icicle.Age, fallHeight: 620, width: 60);
+            PaintFallingIcicle(painter, bigIcicleSprite, icicle.LandingSpot, BigIcicleWarningSeconds - icicle.AgeSeconds, fallHeight: 620, width: 60);
         foreach (var trap in traps) PaintTrap(painter.Actor(trap.Position.X, trap.Position.Y), trap);
         foreach (var flake in flakes)
             painter.Actor(flake.Position.X, flake.Position.Y)
-                .Oval(flake.Position.X, flake.Position.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.Age / flake.Lifetime));
+                .Oval(flake.Position.X, flake.Position.Y + 65, 6.5f, 6.5f, Color.White.WithAlpha(1 - flake.AgeSeconds / flake.LifetimeSeconds));
         foreach (var ball in snowballs)
             PaintSnowball(painter, snowballSprites, ball.Position, SnowballRadiusPx, ball.Lane.DirectionSign > 0 ? ball.Rotation : -ball.Rotation);
         foreach (var ball in galeSnowballs)
-            if (ball.Age > 0)
+            if (ball.AgeSeconds > 0)
                 PaintSnowball(painter, galeSnowballSprites, ball.Position, GaleSnowballRadiusPx, ball.Velocity.X < 0 ? -ball.Rotation : ball.Rotation);
         if (Boss.State == "gale") PaintGaleIcicles(painter);
         PaintCrystals(painter);
@@ -58,7 +59,7 @@ public sealed partial class PenguinBrain
         }
         EndClip(layer);
         if (Boss.State is "galeIce" or "gale") PaintWindArrows(layer);
-        PaintPrisonTexts(layer);
+        PaintPrisonInstructions(layer);
     }
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
@@ -77,7 +78,7 @@ public sealed partial class PenguinBrain
     private void PaintPillar(BossPaint.Layer layer, Pillar pillar)
     {
         var (x, y) = (pillar.Position.X, pillar.Position.Y);
-        var willDisappearSoon = pillar.Age > PillarLifetimeSeconds - 1;
+        var willDisappearSoon = pillar.AgeSeconds > PillarLifetimeSeconds - 1;
         layer.Alpha = GetBlinkAlpha(willDisappearSoon);
         layer.Oval(x, y, 55.5f, 28.4f, IceShadowColor);
         // The pillar becomes transparent when it covers the hero.
@@ -97,14 +98,14 @@ public sealed partial class PenguinBrain
     }
 
     /// <summary>Returns the opacity of a trap. It is pale until it can catch the hero.</summary>
-    private float GetTrapAlpha(Trap trap) => trap.Age < TrapHarmlessSeconds ? 0.55f : GetBlinkAlpha(trap.Age > TrapLifetimeSeconds - 1);
+    private float GetTrapAlpha(Trap trap) => trap.AgeSeconds < TrapHarmlessSeconds ? 0.55f : GetBlinkAlpha(trap.AgeSeconds > TrapLifetimeSeconds - 1);
 
     private void PaintTrap(BossPaint.Layer layer, Trap trap)
     {
         var (x, y) = (trap.Position.X, trap.Position.Y);
         layer.Alpha = GetTrapAlpha(trap);
         layer.Oval(x, y, 46, 23.5f, IceShadowColor);
-        layer.Sprite(trapSprites[Math.Min((int)(trap.Age / 0.05f), trapSprites.Length - 1)], x, y - 8, TrapWidthPx, Color.White);
+        layer.Sprite(trapSprites[Math.Min((int)(trap.AgeSeconds / 0.05f), trapSprites.Length - 1)], x, y - 8, TrapWidthPx, Color.White);
     }
 
     private static void PaintSnowball(BossPaint painter, Sprite?[] frames, Vector2 at, float radius, float angle)

@@ -21,8 +21,8 @@ public sealed partial class PenguinBrain
         {
             ClipToFloor(layer);
             // At first, the ground outside of the ring is only marked red. Then the storm begins there.
-            if (secondsInStorm < StormHarmlessSeconds)
-                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(secondsInStorm / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(radiansPerSecond: 18))));
+            if (secondsSinceStormBegan < StormHarmlessSeconds)
+                StormArea.Fill(layer, RedColor.WithAlpha(MathF.Min(secondsSinceStormBegan / 0.4f, 1) * (0.44f + 0.08f * Time.GetWave(radiansPerSecond: 18))));
             else PaintStorm(layer);
             EndClip(layer);
             layer.StrokeZone(x, y, RingRadiusPx, 22, RingGlowColor);
@@ -33,10 +33,10 @@ public sealed partial class PenguinBrain
         else if (isEscaping) ringColor = RedColor.WithAlpha(0.28f - 0.18f * StateSecondsLeft / PrisonEscapeSeconds);
         RingArea.Fill(layer, ringColor);
         RingArea.DashOutline(layer, 5.5f, isEscaping || isFreezing ? StrongDangerEdgeColor : SafeEdgeColor);
-        if (isFreezing) PaintFreezing(layer);
+        if (isFreezing) PaintIceInRing(layer);
     }
 
-    private void PaintPrisonTexts(BossPaint.Layer layer)
+    private void PaintPrisonInstructions(BossPaint.Layer layer)
     {
         // The texts are above the ring, because the on-screen stick covers the area below it. At this distance, they don't cover the crystals.
         const float DistanceFromRingPx = 140;
@@ -107,7 +107,7 @@ public sealed partial class PenguinBrain
         }
     }
 
-    private void PaintFreezing(BossPaint.Layer layer)
+    private void PaintIceInRing(BossPaint.Layer layer)
     {
         var (x, y) = (RingCenter.X, RingCenter.Y);
         // The ice is a ring of pieces. It grows from the crystals inwards, until its hole in the middle is closed.

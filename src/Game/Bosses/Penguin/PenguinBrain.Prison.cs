@@ -45,7 +45,7 @@ public sealed partial class PenguinBrain
     private static readonly Ring RingArea = new(RingCenter, 0, RingRadiusPx), StormArea = new(RingCenter, RingRadiusPx, float.MaxValue);
 
     private readonly List<Crystal> crystals = [];
-    private float secondsInStorm;
+    private float secondsSinceStormBegan;
     private int iceHitsOnHero;
     private bool wasHeroInRingWhenItClosed;
     private bool isHeroFrozen;
@@ -78,12 +78,12 @@ public sealed partial class PenguinBrain
         Boss.Shake(strength: 0.25f);
         GameSfx.Play("windIn");
         SetState("prisonSafe", MaxStormSecondsBeforeCrystals);
-        (secondsInStorm, secondsUntilAttackHitsAgain) = (0, StormHarmlessSeconds);
+        (secondsSinceStormBegan, secondsUntilAttackHitsAgain) = (0, StormHarmlessSeconds);
     }
 
     private void UpdateStorm(float dt)
     {
-        secondsInStorm += dt;
+        secondsSinceStormBegan += dt;
         secondsUntilAttackHitsAgain -= dt;
         if (secondsUntilAttackHitsAgain <= 0 && IsHeroIn(StormArea))
         {
@@ -95,7 +95,7 @@ public sealed partial class PenguinBrain
         if (RandForVisuals(0, 1) < 0.7f)
             Boss.Puff(RandForVisuals(Area.Left, Area.Right), RandForVisuals(Area.Bottom, Area.Top), size: 70, life: 0.3f,
                 velocityX: RandForVisuals(-200, 200), velocityY: -120);
-        var hasHeroEnteredRing = secondsInStorm > MinStormSecondsBeforeCrystals && IsHeroInRing;
+        var hasHeroEnteredRing = secondsSinceStormBegan > MinStormSecondsBeforeCrystals && IsHeroInRing;
         if (hasHeroEnteredRing || StateSecondsLeft <= 0) PlaceCrystals();
     }
 
@@ -110,14 +110,14 @@ public sealed partial class PenguinBrain
             var angle = firstAngle + 2 * HalfAngleBetweenCrystals * i;
             var at = GetPointAt(RingCenter.X, RingCenter.Y, angle, RingRadiusPx);
             // The age begins below zero, so that the crystals rise one after another.
-            var crystal = new Crystal(this) { Angle = angle, Position = at, Age = -CrystalIntervalSeconds * i };
+            var crystal = new Crystal(this) { AngleFromRingCenter = angle, Position = at, AgeSeconds = -CrystalIntervalSeconds * i };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
         }
         SetState("prisonSet", AllCrystalsRiseSeconds);
     }
 
-    private void BeginPrisonEscape()
+    private void BeginTimeToEscape()
     {
         var breakable = RandInt(0, crystals.Count);
         for (var i = 0; i < crystals.Count; i++) crystals[i].IsUnbreakable = i != breakable;
@@ -130,9 +130,9 @@ public sealed partial class PenguinBrain
     {
         foreach (var crystal in crystals)
         {
-            var isBeginningToRise = crystal.Age <= 0 && crystal.Age + dt > 0;
+            var isBeginningToRise = crystal.AgeSeconds <= 0 && crystal.AgeSeconds + dt > 0;
             if (isBeginningToRise) GameSfx.Play("crystalRise", volume: 0.7f);
-            crystal.Age += dt;
+            crystal.AgeSeconds += dt;
             crystal.HitFlashStrength = MathF.Max(crystal.HitFlashStrength - 4 * dt, 0);
         }
     }
@@ -164,7 +164,7 @@ public sealed partial class PenguinBrain
         var (angle, distance) = (GetAngle(RingCenter.X, RingCenter.Y, HeroPosition.X, HeroPosition.Y), GroundGeometry.GetDistance(HeroPosition, RingCenter));
         // The hero may pass where a crystal is broken.
         foreach (var crystal in crystals)
-            if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.Angle)) < HalfAngleBetweenCrystals) return;
+            if (crystal.IsBroken && MathF.Abs(WrapAngle(angle - crystal.AngleFromRingCenter)) < HalfAngleBetweenCrystals) return;
         // Everywhere else, move him back to the side of the ring on which he was when the crystals rose.
         var edge = wasHeroInRingWhenItClosed ? RingRadiusPx - HeroFootRadiusPx : RingRadiusPx + HeroFootRadiusPx;
         var isOnHisSide = wasHeroInRingWhenItClosed ? distance <= edge : distance >= edge;
@@ -232,14 +232,14 @@ public sealed partial class PenguinBrain
     private sealed class Crystal(PenguinBrain owner) : IFieldHittable
     {
         /// <summary>Direction from the middle of the ring, in radians.</summary>
-        public float Angle;
+        public float AngleFromRingCenter;
         public Vector2 Position;
-        public float Age, HitFlashStrength;
+        public float AgeSeconds, HitFlashStrength;
         public int Hp = CrystalHp;
         public bool IsUnbreakable;
 
         public bool IsBroken => Hp <= 0;
-        public float RiseProgress => Math.Clamp(Age / CrystalRiseSeconds, 0, 1);
+        public float RiseProgress => Math.Clamp(AgeSeconds / CrystalRiseSeconds, 0, 1);
 
         public Vector2 HitPos => owner.Boss.ArenaToWorld(Position);
         public float HitRadius => 30 / 86.4f;

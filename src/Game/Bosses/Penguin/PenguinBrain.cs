@@ -31,7 +31,7 @@ public sealed partial class PenguinBrain : BossBrain
     /// True when the present round will end with a leap, false when it will end with snowballs. These two attacks always alternate. The
     /// round number can't tell which one is next, because a rage can interrupt a round before its final attack.
     /// </summary>
-    private bool hasLeapNext;
+    private bool shouldRoundEndWithLeap;
 
     /// <summary>Time until wind, storm or ice can hurt the hero again. Each of these attacks sets it when it begins.</summary>
     private float secondsUntilAttackHitsAgain;
@@ -71,9 +71,9 @@ public sealed partial class PenguinBrain : BossBrain
 
     public override bool Busy() => Boss.State == "prisonSlide" || Boss.State.StartsWith("leap", StringComparison.Ordinal);
 
-    public override bool IsOutOfSight() => Boss.State is "leapAway" or "leapAim" or "leapLock";
+    public override bool IsBossOutOfSight() => Boss.State is "leapAway" or "leapAim" or "leapLock";
 
-    public override bool Ghost() => IsOutOfSight() || Boss.State is "leapUp" or "leapFall";
+    public override bool Ghost() => IsBossOutOfSight() || Boss.State is "leapUp" or "leapFall";
 
     public override float Jitter() => Boss.State == "leapCrouch" ? 3.2f * Time.GetWave(radiansPerSecond: 60) : float.NaN;
 
@@ -132,7 +132,7 @@ public sealed partial class PenguinBrain : BossBrain
                 UpdateStorm(dt);
                 break;
             case "prisonSet":
-                if (StateSecondsLeft <= 0) BeginPrisonEscape();
+                if (StateSecondsLeft <= 0) BeginTimeToEscape();
                 break;
             case "prisonEscape":
                 if (StateSecondsLeft <= 0) FillPrisonWithIce();
@@ -172,9 +172,9 @@ public sealed partial class PenguinBrain : BossBrain
     private void BeginLastAttackOfRound()
     {
         Boss.Anim("Idle");
-        if (hasLeapNext) BeginLeap();
+        if (shouldRoundEndWithLeap) BeginLeap();
         else BeginSnowballs();
-        hasLeapNext = !hasLeapNext;
+        shouldRoundEndWithLeap = !shouldRoundEndWithLeap;
     }
 
     private void EndRound(float restSeconds) => Boss.Breath(restSeconds);

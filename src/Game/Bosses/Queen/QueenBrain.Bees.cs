@@ -19,7 +19,7 @@ public sealed partial class QueenBrain
     private const float MinDistanceBetweenBeesPx = 227;
 
     private static readonly int[] BeesByDifficulty = [2, 3, 4];
-    private static readonly float[] BeeWarningSeconds = [1.05f, 0.9f, 0.75f];
+    private static readonly float[] BeeWarningSecondsByDifficulty = [1.05f, 0.9f, 0.75f];
 
     private readonly List<Bee> bees = [];
     private int beesToCall;
@@ -78,7 +78,7 @@ public sealed partial class QueenBrain
         {
             var bee = bees[i];
             bee.SecondsSinceCalled += dt;
-            if (bee.SecondsSinceCalled < BeeWarningSeconds[Difficulty]) continue;
+            if (bee.SecondsSinceCalled < BeeWarningSecondsByDifficulty[Difficulty]) continue;
             if (!bee.IsDashing)
             {
                 bee.IsDashing = true;

@@ -20,9 +20,9 @@ public sealed partial class QueenBrain
     private const float HoneyRadiusPx = HoneycombCellRadiusPx * 0.8f;
 
     private static readonly int[] HoneycombRingsByDifficulty = [2, 2, 3];
-    private static readonly float[] HoneycombWarningSeconds = [0.85f, 0.75f, 0.65f];
+    private static readonly float[] HoneycombWarningSecondsByDifficulty = [0.85f, 0.75f, 0.65f];
     private static readonly float[] HoneycombRingDelaySeconds = [0.45f, 0.4f, 0.34f];
-    private static readonly float[] HoneyLifetimeSeconds = [0, 0, 3];
+    private static readonly float[] HoneyLifetimeSecondsByDifficulty = [0, 0, 3];
 
     private readonly List<HoneycombCell> honeycombCells = [];
     private readonly List<HoneyPool> honeyPools = [];
@@ -43,13 +43,14 @@ public sealed partial class QueenBrain
                 var ring = GetRing(column, row);
                 if (ring > outerRing) continue;
                 // Each row is shifted sideways by half a cell.
-                var (x, y) = (HeroPosition.X + (column + row / 2f) * HoneycombCellSpacingPx, HeroPosition.Y + GroundYScale * 1.5f * HoneycombCellRadiusPx * row);
+                var (x, y) = (HeroPosition.X + (column + row / 2f) * HoneycombCellSpacingPx,
+                    HeroPosition.Y + GroundYScale * 1.5f * HoneycombCellRadiusPx * row);
                 if (x < Area.Left - Margin || x > Area.Right + Margin || y < Area.Bottom - Margin || y > Area.Top + Margin) continue;
-                var burstTime = HoneycombWarningSeconds[Difficulty] + HoneycombRingDelaySeconds[Difficulty] * ring;
+                var burstTime = HoneycombWarningSecondsByDifficulty[Difficulty] + HoneycombRingDelaySeconds[Difficulty] * ring;
                 honeycombCells.Add(new HoneycombCell { HitArea = new(new(x, y), BurstRadiusPx), AgeAtBurst = burstTime });
             }
         }
-        SetState("comb", HoneycombWarningSeconds[Difficulty] + HoneycombRingDelaySeconds[Difficulty] * outerRing + 0.5f);
+        SetState("comb", HoneycombWarningSecondsByDifficulty[Difficulty] + HoneycombRingDelaySeconds[Difficulty] * outerRing + 0.5f);
 
         // Returns how many steps from cell to cell lead to the middle. A step can change the column, the row, or both in opposite directions.
         static int GetRing(int column, int row) => Math.Max(Math.Max(Math.Abs(column), Math.Abs(row)), Math.Abs(column + row));
@@ -60,9 +61,9 @@ public sealed partial class QueenBrain
         for (var i = honeycombCells.Count - 1; i >= 0; i--)
         {
             var cell = honeycombCells[i];
-            cell.Age += dt;
-            if (!cell.HasBurst && cell.Age >= cell.AgeAtBurst) BurstCell(cell);
-            if (cell.Age > cell.AgeAtBurst + BurstFadeSeconds) honeycombCells.RemoveAt(i);
+            cell.AgeSeconds += dt;
+            if (!cell.HasBurst && cell.AgeSeconds >= cell.AgeAtBurst) BurstCell(cell);
+            if (cell.AgeSeconds > cell.AgeAtBurst + BurstFadeSeconds) honeycombCells.RemoveAt(i);
         }
     }
 
@@ -74,27 +75,27 @@ public sealed partial class QueenBrain
         GameSfx.Play("honeyPop");
         HitHeroIn(cell.HitArea, HoneycombDamageFactor);
         // Only on hard, the cell leaves honey.
-        if (HoneyLifetimeSeconds[Difficulty] > 0) honeyPools.Add(new HoneyPool(at, Age: 0));
+        if (HoneyLifetimeSecondsByDifficulty[Difficulty] > 0) honeyPools.Add(new HoneyPool(at, AgeSeconds: 0));
     }
 
     private void UpdateHoney(float dt)
     {
         for (var i = honeyPools.Count - 1; i >= 0; i--)
         {
-            var pool = honeyPools[i] with { Age = honeyPools[i].Age + dt };
+            var pool = honeyPools[i] with { AgeSeconds = honeyPools[i].AgeSeconds + dt };
             honeyPools[i] = pool;
             var isHeroInHoney = !Boss.IsIgnoringHero && GroundGeometry.GetDistance(pool.Position, HeroPosition) < HoneyRadiusPx;
-            if (isHeroInHoney && pool.Age < HoneyLifetimeSeconds[Difficulty]) SlowHeroTo(seconds: 0.2f, HeroSpeedShareInHoney);
-            if (pool.Age > HoneyLifetimeSeconds[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
+            if (isHeroInHoney && pool.AgeSeconds < HoneyLifetimeSecondsByDifficulty[Difficulty]) SlowHeroTo(seconds: 0.2f, HeroSpeedShareInHoney);
+            if (pool.AgeSeconds > HoneyLifetimeSecondsByDifficulty[Difficulty] + HoneyFadeSeconds) honeyPools.RemoveAt(i);
         }
     }
 
     private sealed class HoneycombCell
     {
         public Disc HitArea;
-        public float Age, AgeAtBurst;
+        public float AgeSeconds, AgeAtBurst;
         public bool HasBurst;
     }
 
-    private readonly record struct HoneyPool(Vector2 Position, float Age);
+    private readonly record struct HoneyPool(Vector2 Position, float AgeSeconds);
 }

@@ -15,15 +15,15 @@ public sealed partial class QueenBrain
     private const float NeedleStartDistancePx = 65;
 
     private static readonly int[] NeedleVolleysByDifficulty = [1, 1, 2];
-    private static readonly int[] NeedlesPerVolley = [3, 5, 5];
-    private static readonly float[] NeedleSpacingDegrees = [26, 22, 20];
-    private static readonly float[] VolleyWarningSeconds = [1, 0.85f, 0.7f];
+    private static readonly int[] NeedlesPerVolleyByDifficulty = [3, 5, 5];
+    private static readonly float[] NeedleSpacingDegreesByDifficulty = [26, 22, 20];
+    private static readonly float[] NeedleWarningSecondsByDifficulty = [1, 0.85f, 0.7f];
 
     private readonly List<Needle> needles = [];
-    private float warningSeconds = 1, aimAngle;
+    private float needleWarningSeconds = 1, aimAngle;
     private int needleVolleysLeft;
 
-    private float WarningProgress => 1 - StateSecondsLeft / warningSeconds;
+    private float WarningProgress => 1 - StateSecondsLeft / needleWarningSeconds;
 
     /// <summary>Returns where the queen lands before she shoots: a little away from the hero, even if he stands in a corner.</summary>
     private Vector2 PickShootingSpot()
@@ -50,21 +50,21 @@ public sealed partial class QueenBrain
     {
         aimAngle = AngleToHero;
         FaceHero();
-        SetState("fanWarn", VolleyWarningSeconds[Difficulty]);
-        warningSeconds = VolleyWarningSeconds[Difficulty];
+        SetState("fanWarn", NeedleWarningSecondsByDifficulty[Difficulty]);
+        needleWarningSeconds = NeedleWarningSecondsByDifficulty[Difficulty];
         Boss.Anim("Idle");
         GameSfx.Play("buzzWarn");
     }
 
     private float GetNeedleAngle(int index) =>
-        aimAngle + (index - (NeedlesPerVolley[Difficulty] - 1) / 2f) * float.DegreesToRadians(NeedleSpacingDegrees[Difficulty]);
+        aimAngle + (index - (NeedlesPerVolleyByDifficulty[Difficulty] - 1) / 2f) * float.DegreesToRadians(NeedleSpacingDegreesByDifficulty[Difficulty]);
 
     private void ShootNeedles()
     {
         Boss.Replay("Skill");
         Boss.Shake(strength: 0.1f);
         GameSfx.Play("stingShot");
-        for (var i = 0; i < NeedlesPerVolley[Difficulty]; i++)
+        for (var i = 0; i < NeedlesPerVolleyByDifficulty[Difficulty]; i++)
         {
             var angle = GetNeedleAngle(i);
             needles.Add(new Needle(GetPointAt(Boss.X, Boss.Y, angle, NeedleStartDistancePx), angle));

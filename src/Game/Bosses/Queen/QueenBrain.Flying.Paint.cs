@@ -90,7 +90,7 @@ public sealed partial class QueenBrain
         if (guard.IsPreparingVolley)
         {
             // The bee flies from its place in the ring to its place in the line, and waits there.
-            var progress = guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardGatherSeconds, 1) : 1;
+            var progress = guard.Stage == GuardStage.Gather ? MathF.Min(guard.SecondsInStage / GuardLineFormationSeconds, 1) : 1;
             return (Vector2.Lerp(bee.PositionBeforeGathering, bee.PositionInLine, SmoothStep(progress)), guard.VolleyAngle);
         }
         // In the first second, the bee flies into the ring from outside.

@@ -13,7 +13,7 @@ public sealed partial class QueenBrain
     private const float GuardRingRadiusPx = 230;
     private const float GuardTurnRadiansPerSecond = MathF.PI / 9;
     private const float GuardRingFormationSeconds = 1;
-    private const float GuardGatherSeconds = 0.5f;
+    private const float GuardLineFormationSeconds = 0.5f;
     private const float RestAfterGuardSeconds = 2;
     private const float GuardHarmlessSeconds = 0.8f;
     private const float AimedShareOfGuardShots = 0.5f;
@@ -58,7 +58,7 @@ public sealed partial class QueenBrain
                 if (guard.SecondsInStage >= GuardRingFormationSeconds) guard.BeginStage(GuardStage.Fire);
                 break;
             case GuardStage.Fire:
-                UpdateTremblingBees(guard, dt);
+                ShootBeesAfterWarning(guard, dt);
                 if (guard.AnnouncedShotCount < GuardShotCount) AnnounceNextShotWhenDue(guard, dt);
                 else if (!guard.Bees.Exists(static bee => bee.IsTrembling))
                 {
@@ -67,7 +67,7 @@ public sealed partial class QueenBrain
                 }
                 break;
             case GuardStage.Gather:
-                if (guard.SecondsInStage < GuardGatherSeconds) break;
+                if (guard.SecondsInStage < GuardLineFormationSeconds) break;
                 guard.BeginStage(GuardStage.VolleyWarning);
                 Boss.Replay("Skill");
                 GameSfx.Play("buzzWarn");
@@ -97,13 +97,13 @@ public sealed partial class QueenBrain
         }
     }
 
-    private void UpdateTremblingBees(BeeGuard guard, float dt)
+    private void ShootBeesAfterWarning(BeeGuard guard, float dt)
     {
         foreach (var bee in guard.Bees)
         {
             if (!bee.IsTrembling) continue;
             bee.WarningSecondsLeft -= dt;
-            if (bee.WarningSecondsLeft <= 0) ReleaseGuardBee(guard, bee);
+            if (bee.WarningSecondsLeft <= 0) ShootGuardBee(guard, bee);
         }
     }
 
@@ -113,7 +113,7 @@ public sealed partial class QueenBrain
         if (guard.SecondsSinceShotAnnounced < GuardShotIntervalSeconds) return;
         guard.SecondsSinceShotAnnounced = 0;
         // The caller makes sure that at least one bee is still waiting.
-        var waitingCount = guard.Bees.Count(static bee => bee.IsWaitingToBePicked);
+        var waitingCount = guard.Bees.Count(static bee => bee.CanBePickedToAttack);
         var picked = FindNthWaitingBee(guard, RandInt(0, waitingCount));
         picked.WarningSecondsLeft = GuardShotWarningSeconds;
         guard.AnnouncedShotCount++;
@@ -124,7 +124,7 @@ public sealed partial class QueenBrain
     {
         foreach (var bee in guard.Bees)
         {
-            if (!bee.IsWaitingToBePicked) continue;
+            if (!bee.CanBePickedToAttack) continue;
             if (n == 0) return bee;
             n--;
         }
@@ -132,7 +132,7 @@ public sealed partial class QueenBrain
         return guard.Bees[0];
     }
 
-    private void ReleaseGuardBee(BeeGuard guard, GuardBee bee)
+    private void ShootGuardBee(BeeGuard guard, GuardBee bee)
     {
         // Half of the bees fly roughly at the hero, the others in any direction.
         var start = GetRingPosition(guard, bee);
@@ -170,7 +170,7 @@ public sealed partial class QueenBrain
         {
             if (!bee.IsGuardingQueen) continue;
             bee.IsGuardingQueen = false;
-            LaunchBee(guard, GetVolleyStart(guard), GetVolleyBeeAngle(guard, index), GuardVolleyPxPerSecond, GuardVolleyDamageFactor);
+            LaunchBee(guard, GetVolleyStart(guard), GetVolleyFlightAngle(guard, index), GuardVolleyPxPerSecond, GuardVolleyDamageFactor);
             index++;
         }
         Boss.Shake(strength: 0.15f);
@@ -201,7 +201,7 @@ public sealed partial class QueenBrain
 
     private Vector2 GetVolleyStart(BeeGuard guard) => GetPointAt(Boss.X, Boss.Y, guard.VolleyAngle, GuardLineDistanceToQueenPx);
 
-    private static float GetVolleyBeeAngle(BeeGuard guard, int index) =>
+    private static float GetVolleyFlightAngle(BeeGuard guard, int index) =>
         guard.VolleyAngle + (index - (guard.VolleyBeeCount - 1) / 2f) * GuardVolleySpacingRadians;
 
     private sealed class BeeGuard
@@ -235,7 +235,7 @@ public sealed partial class QueenBrain
         public bool IsGuardingQueen = true;
 
         /// <summary>True while the bee hasn't been picked to fly off.</summary>
-        public bool IsWaitingToBePicked => IsGuardingQueen && WarningSecondsLeft <= 0;
+        public bool CanBePickedToAttack => IsGuardingQueen && WarningSecondsLeft <= 0;
         public bool IsTrembling => IsGuardingQueen && WarningSecondsLeft > 0;
     }
 

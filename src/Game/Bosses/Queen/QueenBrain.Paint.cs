@@ -11,7 +11,7 @@ public sealed partial class QueenBrain
     private const float HoneycombOutlineRadiusPx = 79.1f;
     private const float HoneyWidthPx = 128;
 
-    private static readonly Color LandingColor = C("#00000022"), WarningEdgeColor = C("#ffb35acc"), UrgentEdgeColor = C("#ff7b6bee"),
+    private static readonly Color LandingShadowColor = C("#00000022"), WarningEdgeColor = C("#ffb35acc"), UrgentEdgeColor = C("#ff7b6bee"),
         BurstColor = C("#ffe9a0"),
         WallArrowColor = BossPaint.Rgba(255, 190, 150, 1);
 
@@ -21,7 +21,8 @@ public sealed partial class QueenBrain
     {
         foreach (var pool in honeyPools)
         {
-            var alpha = MathF.Min(pool.Age / 0.15f, 1) * Math.Clamp(1 - (pool.Age - HoneyLifetimeSeconds[Difficulty]) / HoneyFadeSeconds, 0, 1);
+            var alpha = MathF.Min(pool.AgeSeconds / 0.15f,
+                1) * Math.Clamp(1 - (pool.AgeSeconds - HoneyLifetimeSecondsByDifficulty[Difficulty]) / HoneyFadeSeconds, 0, 1);
             layer.Sprite(honeySprite, pool.Position.X, pool.Position.Y, HoneyWidthPx, Color.White.WithAlpha(0.8f * alpha), anchorY: 0.5f);
         }
     }
@@ -31,24 +32,24 @@ public sealed partial class QueenBrain
         if (Boss.State == "fly")
         {
             // Mark the ground on which the queen will land.
-            layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * FootprintRadii.X, 0.7f * FootprintRadii.Y, LandingColor);
+            layer.Oval(flightTarget.X, flightTarget.Y, 0.7f * BossFootprintRadii.X, 0.7f * BossFootprintRadii.Y, LandingShadowColor);
             PaintWarning(layer, Boss.GetTouchArea(flightTarget), 1 - StateSecondsLeft / FlightSeconds);
         }
         if (Boss.State == "fanWarn")
         {
             // Mark the paths of the needles that she will shoot.
-            for (var i = 0; i < NeedlesPerVolley[Difficulty]; i++)
+            for (var i = 0; i < NeedlesPerVolleyByDifficulty[Difficulty]; i++)
             {
                 var angle = GetNeedleAngle(i);
-                PaintWarning(layer, GetLane(GetPointAt(Boss.X, Boss.Y, angle, NeedleStartDistancePx), angle, NeedleRadiusPx), WarningProgress);
+                PaintWarning(layer, GetFlightLane(GetPointAt(Boss.X, Boss.Y, angle, NeedleStartDistancePx), angle, NeedleRadiusPx), WarningProgress);
             }
         }
         // The way ahead of a flying needle or bee stays marked, because it can still hit the hero there.
-        foreach (var needle in needles) PaintWarning(layer, GetLane(needle.Position, needle.FlightAngle, NeedleRadiusPx), progress: 1, UrgentEdgeColor);
+        foreach (var needle in needles) PaintWarning(layer, GetFlightLane(needle.Position, needle.FlightAngle, NeedleRadiusPx), progress: 1, UrgentEdgeColor);
         foreach (var bee in bees)
         {
-            var progress = bee.SecondsSinceCalled / BeeWarningSeconds[Difficulty];
-            PaintWarning(layer, GetLane(bee.Position, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : WarningEdgeColor);
+            var progress = bee.SecondsSinceCalled / BeeWarningSecondsByDifficulty[Difficulty];
+            PaintWarning(layer, GetFlightLane(bee.Position, bee.FlightAngle, BeeRadiusPx), progress, progress > 0.6f ? UrgentEdgeColor : WarningEdgeColor);
         }
         foreach (var cell in honeycombCells) PaintHoneycombCell(layer, cell);
         if (beeGuard != null) PaintGuardWarnings(layer, beeGuard);
@@ -70,14 +71,14 @@ public sealed partial class QueenBrain
         ClipToFloor(layer);
         if (cell.HasBurst)
         {
-            layer.Poly(outline, BurstColor.WithAlpha(MathF.Max(1 - (cell.Age - cell.AgeAtBurst) / BurstFadeSeconds, 0)));
+            layer.Poly(outline, BurstColor.WithAlpha(MathF.Max(1 - (cell.AgeSeconds - cell.AgeAtBurst) / BurstFadeSeconds, 0)));
             EndClip(layer);
             return;
         }
         // The dashed hexagon shows the whole cell, but only the disc will hurt the hero. The disc fills until the cell bursts.
         cell.HitArea.Fill(layer, DangerColor);
         const float FillSecondsBeforeBurst = 0.6f;
-        var progress = Math.Clamp(1 - (cell.AgeAtBurst - cell.Age) / FillSecondsBeforeBurst, 0, 1);
+        var progress = Math.Clamp(1 - (cell.AgeAtBurst - cell.AgeSeconds) / FillSecondsBeforeBurst, 0, 1);
         cell.HitArea.Fill(layer, DangerFillColor, progress);
         EndClip(layer);
         layer.DashPolyline(outline, 4.9f, WarningEdgeColor, dash: 13, gap: 9.7f, closed: true);
@@ -90,13 +91,15 @@ public sealed partial class QueenBrain
             if (bee.IsTrembling) PaintBeeWarning(layer, GetRingPosition(guard, bee), 1 - bee.WarningSecondsLeft / GuardShotWarningSeconds);
         foreach (var shot in guard.Shots)
         {
-            if (guard.Stage == GuardStage.Volley) PaintWarning(layer, GetLane(shot.Position, shot.FlightAngle, BeeRadiusPx), progress: 1, UrgentEdgeColor);
+            if (guard.Stage == GuardStage.Volley)
+                PaintWarning(layer, GetFlightLane(shot.Position, shot.FlightAngle, BeeRadiusPx), progress: 1, UrgentEdgeColor);
             else PaintBeeWarning(layer, shot.Position, progress: 1);
         }
         // While the bees gather and wait in their line, mark the paths on which they will fly off.
         if (!guard.IsPreparingVolley) return;
         var progress = guard.Stage == GuardStage.VolleyWarning ? guard.SecondsInStage / GuardVolleyWarningSeconds : 0;
-        for (var i = 0; i < guard.VolleyBeeCount; i++) PaintWarning(layer, GetLane(GetVolleyStart(guard), GetVolleyBeeAngle(guard, i), BeeRadiusPx), progress);
+        for (var i = 0; i < guard.VolleyBeeCount; i++)
+            PaintWarning(layer, GetFlightLane(GetVolleyStart(guard), GetVolleyFlightAngle(guard, i), BeeRadiusPx), progress);
     }
 
     /// <summary>Paints the warning of one bee. It is repeated on the queen's body, because the body hides half of the ring.</summary>
@@ -112,7 +115,7 @@ public sealed partial class QueenBrain
         // rectangle is larger than the floor, and is clipped at its edge.
         var (x, y, width, height) = (Area.Left - 97, Area.Bottom - 113, Area.Width + 195, Area.Height + 227);
         ClipToFloor(layer);
-        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.Age / BeeWallWarningSeconds[Difficulty]));
+        FillRect(layer, x, y, width, height, DangerColor.WithAlpha(0.12f + 0.12f * wall.AgeSeconds / WallWarningSecondsByDifficulty[Difficulty]));
         wall.SafeLane.Fill(layer, SafeColor.WithAlpha(1 / 3f));
         EndClip(layer);
 

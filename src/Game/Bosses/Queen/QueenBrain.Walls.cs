@@ -12,10 +12,10 @@ public sealed partial class QueenBrain
     private const float RestAfterWallsSeconds = 2;
 
     /// <summary>The next wall appears when the wall before it has passed this share of its way.</summary>
-    private const float NextBeeWallStartProgress = 0.55f;
+    private const float WallProgressBeforeNextWall = 0.55f;
 
     private static readonly int[] BeeWallsByDifficulty = [0, 3, 4];
-    private static readonly float[] BeeWallWarningSeconds = [0, 1, 0.8f];
+    private static readonly float[] WallWarningSecondsByDifficulty = [0, 1, 0.8f];
     private static readonly float[] BeeWallPxPerSecond = [0, 389, 454];
 
     /// <summary>Paths on which the walls of bees cross the arena: down, right, up and left.</summary>
@@ -48,7 +48,7 @@ public sealed partial class QueenBrain
         if (beeWallsSent < BeeWallsByDifficulty[Difficulty] && beeWalls.Count > 0)
         {
             var last = beeWalls[^1];
-            if (last.Age > BeeWallWarningSeconds[Difficulty] && last.Progress >= NextBeeWallStartProgress) AddBeeWall();
+            if (last.AgeSeconds > WallWarningSecondsByDifficulty[Difficulty] && last.Progress >= WallProgressBeforeNextWall) AddBeeWall();
         }
         if (beeWallsSent == BeeWallsByDifficulty[Difficulty] && beeWalls.Count == 0) RestAfterRound(RestAfterWallsSeconds);
     }
@@ -73,8 +73,8 @@ public sealed partial class QueenBrain
         for (var i = beeWalls.Count - 1; i >= 0; i--)
         {
             var wall = beeWalls[i];
-            wall.Age += dt;
-            if (wall.Age < BeeWallWarningSeconds[Difficulty]) continue;
+            wall.AgeSeconds += dt;
+            if (wall.AgeSeconds < WallWarningSecondsByDifficulty[Difficulty]) continue;
             if (!wall.IsMoving)
             {
                 wall.IsMoving = true;
@@ -104,7 +104,7 @@ public sealed partial class QueenBrain
     private sealed class BeeWall
     {
         public BeeWallPath Path;
-        public float GapCoordinate, PositionOnPath, Age;
+        public float GapCoordinate, PositionOnPath, AgeSeconds;
         public bool HasHitHero, IsMoving;
 
         public float Progress => (PositionOnPath - Path.Start) / (Path.End - Path.Start);

@@ -23,7 +23,7 @@ public sealed partial class QueenBrain : BossBrain
     // Arrays are indexed by difficulty.
     private const float FlightSeconds = 0.75f;
     private const float FlightHeightPx = 195;
-    private const float MaxPathThroughArenaPx = 2271;
+    private const float FlightLaneLengthPx = 2271;
 
     /// <summary>Methods that begin the attacks of a normal round, in their order.</summary>
     private static readonly Action<QueenBrain>[] AttackStarts =
@@ -60,7 +60,7 @@ public sealed partial class QueenBrain : BossBrain
     public override void Init(BossCore core)
     {
         base.Init(core);
-        SetAngry(false);
+        SetAngryFace(false);
         beePool = new RigPool(Content.Bosses.Bosses.FindByRig("Character_Monster_Delving_04"), core.Object, animation: "Move");
     }
 
@@ -79,7 +79,7 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void OnRoar()
     {
-        SetAngry(true);
+        SetAngryFace(true);
         beeGuard = null;
         bees.Clear();
         needles.Clear();
@@ -90,7 +90,7 @@ public sealed partial class QueenBrain : BossBrain
 
     public override void OnRetreat()
     {
-        SetAngry(false);
+        SetAngryFace(false);
         rageRoundsBegun = 0;
         RemoveAttacksFromArena();
     }
@@ -124,7 +124,7 @@ public sealed partial class QueenBrain : BossBrain
                 if (beeGuard != null) UpdateGuard(beeGuard, dt);
                 break;
             default:
-                EndRoundInUnknownState();
+                RecoverFromUnknownState();
                 break;
         }
     }
@@ -204,7 +204,7 @@ public sealed partial class QueenBrain : BossBrain
         Boss.Replay("Skill");
     }
 
-    private void SetAngry(bool isAngry)
+    private void SetAngryFace(bool isAngry)
     {
         Boss.View.SetNode("Mouth_1", !isAngry);
         Boss.View.SetNode("Anger_Mouth_1", isAngry);
@@ -217,7 +217,7 @@ public sealed partial class QueenBrain : BossBrain
         at.X > Area.Left - 130 - margin && at.X < Area.Right + 130 + margin && at.Y > Area.Bottom - 130 - margin && at.Y < Area.Top + 146 + margin;
 
     /// <summary>Returns the area that a needle or bee will cross on its way out of the arena.</summary>
-    private static Band GetLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, MaxPathThroughArenaPx, radius);
+    private static Band GetFlightLane(Vector2 from, float angle, float radius) => Band.FromAngle(from, angle, FlightLaneLengthPx, radius);
 
     private static float SmoothStep(float progress) => progress * progress * (3 - 2 * progress);
 }

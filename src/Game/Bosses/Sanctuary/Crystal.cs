@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : IFieldHittable
 {
     /// <summary>Time until the crystal is fully grown. Then it can attack and be hit.</summary>
-    public const float RiseTime = 0.6f;
+    public const float RiseSeconds = 0.6f;
 
     public float X { get; } = at.X;
     public float Y { get; } = at.Y;
@@ -18,7 +18,7 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
 
     /// <summary>Time since the crystal began to grow. Below 0, only its mark on the floor is visible.</summary>
     public float T { get; set; }
-    public float Age { get => T; set => T = value; }
+    public float AgeSeconds { get => T; set => T = value; }
 
     public int Hp { get; set; } = 2;
 
@@ -50,7 +50,7 @@ internal sealed class Crystal(SanctuaryBrain brain, Vector2 at, bool purple) : I
     public bool Risen { get; set; }
 
     public bool Dead => Hp <= 0;
-    public bool IsGrown => Age >= RiseTime;
+    public bool IsGrown => AgeSeconds >= RiseSeconds;
 
     public Vector2 HitPos => brain.ToWorld(X, Y);
     public float HitRadius => 0.5f;

@@ -32,7 +32,7 @@ public sealed partial class SanctuaryBrain
 
     private int beamsLeft;
     private float beamAngle, lanePosition;
-    private bool isLaneHorizontal = true, hasBeamHit;
+    private bool isLaneHorizontal = true, hasBeamHitHero;
 
     private Beam AimedBeam => new(BossPosition, beamAngle, BeamWidthPx);
 
@@ -59,7 +59,7 @@ public sealed partial class SanctuaryBrain
             SetState("beamAim", BeamAimSeconds);
             beamAngle = MathF.Atan2(HeroPosition.Y - Boss.Y, HeroPosition.X - Boss.X);
         }
-        hasBeamHit = false;
+        hasBeamHitHero = false;
         PlayCastAnimation();
         GameSfx.Play("beamCharge");
     }
@@ -81,7 +81,8 @@ public sealed partial class SanctuaryBrain
     private void FireBeam()
     {
         // The hit comes from a point between the boss and the hero, so that it knocks him away from the boss.
-        if (!hasBeamHit) hasBeamHit = HitHeroIn(AimedBeam, BeamDamageFactor, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
+        if (!hasBeamHitHero)
+            hasBeamHitHero = HitHeroIn(AimedBeam, BeamDamageFactor, HeroPosition - 65 * new Vector2(MathF.Cos(beamAngle), MathF.Sin(beamAngle)));
         if (StateSecondsLeft <= 0) EndBeam();
     }
 
@@ -99,7 +100,7 @@ public sealed partial class SanctuaryBrain
     {
         // The beam knocks the hero away from the middle of the lane.
         var knockedFrom = isLaneHorizontal ? new Vector2(HeroPosition.X, lanePosition) : new Vector2(lanePosition, HeroPosition.Y);
-        if (!hasBeamHit) hasBeamHit = HitHeroIn(LaneArea, BeamDamageFactor, knockedFrom);
+        if (!hasBeamHitHero) hasBeamHitHero = HitHeroIn(LaneArea, BeamDamageFactor, knockedFrom);
         if (StateSecondsLeft <= 0) EndBeam();
     }
 

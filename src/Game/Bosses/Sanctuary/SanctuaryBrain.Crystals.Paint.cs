@@ -9,13 +9,14 @@ public sealed partial class SanctuaryBrain
 {
     private const float CrystalHeightPx = 96;
 
-    private static readonly Color GrowingPurpleColor = new(0.69f, 0.48f, 1), GrowingGoldColor = new(1, 0.83f, 0.35f), PurpleGlowColor = C("#b07aff"),
+    private static readonly Color PurpleCrystalSpotColor = new(0.69f, 0.48f, 1), GoldCrystalSpotColor = new(1, 0.83f, 0.35f), PurpleGlowColor = C("#b07aff"),
         GoldGlowColor = C("#ffd35a"), CrystalShadowColor = C("#00000035"), HpDotColor = C("#e04848"), LostHpDotColor = C("#00000044");
 
     /// <summary>Sprites of a crystal: three steps of its growth, and the cracked crystal.</summary>
-    private readonly Sprite?[] purpleSprites = FindSprites("violet"), goldSprites = FindSprites("gold");
+    private readonly Sprite?[] purpleCrystalSprites = FindCrystalSprites("violet"), goldCrystalSprites = FindCrystalSprites("gold");
 
-    private static Sprite?[] FindSprites(string color) => [.. Enumerable.Range(0, 4).Select(i => AtlasManager.Instance.Find($"boss-crystal-{color}/{i}"))];
+    private static Sprite?[] FindCrystalSprites(string color) =>
+        [.. Enumerable.Range(0, 4).Select(i => AtlasManager.Instance.Find($"boss-crystal-{color}/{i}"))];
 
     private void PaintRisingCrystalSpotsAndLasers(BossPaint.Layer layer)
     {
@@ -25,7 +26,7 @@ public sealed partial class SanctuaryBrain
             {
                 // A disc fills until the crystal is grown.
                 const float Radius = 50;
-                var (color, growth) = (crystal.Purple ? GrowingPurpleColor : GrowingGoldColor, Clamp(crystal.Age / Crystal.RiseTime, 0, 1));
+                var (color, growth) = (crystal.Purple ? PurpleCrystalSpotColor : GoldCrystalSpotColor, Clamp(crystal.AgeSeconds / Crystal.RiseSeconds, 0, 1));
                 layer.Zone(crystal.X, crystal.Y, innerRadius: 0, Radius, color.Fade(0.25f));
                 layer.Zone(crystal.X, crystal.Y, innerRadius: 0, Radius * growth, color.Fade(0.55f));
             }
@@ -46,18 +47,18 @@ public sealed partial class SanctuaryBrain
 
     private void PaintBombWarnings(BossPaint.Layer layer)
     {
-        foreach (var bomb in bombs) PaintImpactWarning(layer, bomb.BlastArea, bomb.Age / BombFlightSeconds);
+        foreach (var bomb in bombs) PaintImpactWarning(layer, bomb.BlastArea, bomb.AgeSeconds / BombFlightSeconds);
     }
 
     private void PaintCrystals(BossPaint painter)
     {
         foreach (var crystal in crystals)
-            if (crystal.Age >= 0) PaintCrystal(painter.Actor(crystal.X, crystal.Y), crystal);
+            if (crystal.AgeSeconds >= 0) PaintCrystal(painter.Actor(crystal.X, crystal.Y), crystal);
     }
 
     private void PaintCrystal(BossPaint.Layer layer, Crystal crystal)
     {
-        var growth = MathF.Min(crystal.Age / Crystal.RiseTime, 1);
+        var growth = MathF.Min(crystal.AgeSeconds / Crystal.RiseSeconds, 1);
         layer.Oval(crystal.X, crystal.Y, 39, 13.5f, CrystalShadowColor);
         // Purple crystals glow while they aim or fire their laser, golden ones shortly before they throw a bomb.
         var isGlowing = crystal.ShootsLaser ? crystal.IsAiming || crystal.IsFiring : growth >= 1 && crystal.SecondsUntilAttack < 0.35f;
@@ -66,7 +67,7 @@ public sealed partial class SanctuaryBrain
             var (glow, opacity) = (crystal.ShootsLaser ? PurpleGlowColor : GoldGlowColor, 0.45f + 0.2f * Time.GetWave(radiansPerSecond: 30));
             layer.RadialOval(crystal.X, crystal.Y + 0.55f * CrystalHeightPx, 110, 110, glow.Fade(opacity), glow.Fade(0));
         }
-        var sprite = (crystal.ShootsLaser ? purpleSprites : goldSprites)[GetSpriteIndex(crystal, growth)];
+        var sprite = (crystal.ShootsLaser ? purpleCrystalSprites : goldCrystalSprites)[GetSpriteIndex(crystal, growth)];
         if (layer.Sprite(sprite, crystal.X, crystal.Y - 8, 92, Color.White) is { } drawn) drawn.OverlayColor = Color.White.Fade(0.8f * crystal.Flash);
         if (growth < 1) return;
         // Two dots show how many hits the crystal can still take.
@@ -81,7 +82,7 @@ public sealed partial class SanctuaryBrain
         // The bombs look like small stars.
         foreach (var bomb in bombs)
         {
-            var progress = MathF.Min(bomb.Age / BombFlightSeconds, 1);
+            var progress = MathF.Min(bomb.AgeSeconds / BombFlightSeconds, 1);
             var at = Vector2.Lerp(bomb.ThrowStart, bomb.LandingSpot, progress);
             var arcHeight = 260 * MathF.Sin(MathF.PI * progress);
             painter.Actor(at.X, at.Y).Sprite(starSprite, at.X, at.Y + arcHeight, 64, Color.White, Time.GetAngle(radiansPerSecond: 8), anchorY: 0.5f);

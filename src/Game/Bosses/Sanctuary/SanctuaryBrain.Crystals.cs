@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Sanctuary;
 // On hard difficulty, the boss summons crystals. They attack until the hero breaks them, but pause while the boss is in the sky.
 public sealed partial class SanctuaryBrain
 {
-    private const int MaxNewCrystals = 4;
+    private const int MaxCrystalsPerSummon = 4;
     private const int MaxCrystals = 8;
 
     private const float MinCrystalHeroDistancePx = 250;
@@ -64,18 +64,18 @@ public sealed partial class SanctuaryBrain
     {
         // Purple crystals shoot lasers, golden ones throw bombs. Begin with the colour of which there are fewer crystals.
         var purple = crystals.Count(static crystal => crystal.Purple) * 2 <= crystals.Count;
-        var wanted = Math.Min(MaxCrystals - crystals.Count, MaxNewCrystals);
+        var wanted = Math.Min(MaxCrystals - crystals.Count, MaxCrystalsPerSummon);
         for (int tries = 0, added = 0; tries < 300 && added < wanted; tries++)
         {
             // Pick a random spot inside the arena, and skip it if it is too near to the hero, the boss or another crystal.
             var at = new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 40, Area.Top - 60));
             if (GroundGeometry.GetDistance(at, HeroPosition) < MinCrystalHeroDistancePx ||
-                GroundGeometry.GetDistance(at, BossPosition) < FootprintRadii.X + 80 ||
+                GroundGeometry.GetDistance(at, BossPosition) < BossFootprintRadii.X + 80 ||
                 crystals.Exists(other => GroundGeometry.GetDistance(new(other.X, other.Y), at) <= MinCrystalGapPx)) continue;
             added++;
             var secondsUntilAttack = (purple ? LaserIntervalSeconds : BombIntervalSeconds) * Rand(0.35f, 1);
             // The age begins below zero, so that the crystals appear one after another.
-            var crystal = new Crystal(this, at, purple) { Age = -0.12f * added, SecondsUntilAttack = secondsUntilAttack };
+            var crystal = new Crystal(this, at, purple) { AgeSeconds = -0.12f * added, SecondsUntilAttack = secondsUntilAttack };
             crystals.Add(crystal);
             FieldHittables.Add(crystal);
             purple = !purple;
@@ -87,7 +87,7 @@ public sealed partial class SanctuaryBrain
         var arePaused = !Alive || Boss.IsIgnoringHero || IsInSky;
         foreach (var crystal in crystals)
         {
-            crystal.Age += dt;
+            crystal.AgeSeconds += dt;
             crystal.InvincibleSecondsLeft -= dt;
             crystal.Flash = MathF.Max(crystal.Flash - 5 * dt, 0);
             if (arePaused) crystal.StopLaser();
@@ -99,13 +99,13 @@ public sealed partial class SanctuaryBrain
 
     private void UpdateCrystal(Crystal crystal, float dt)
     {
-        if (crystal.Age >= 0 && !crystal.Risen)
+        if (crystal.AgeSeconds >= 0 && !crystal.Risen)
         {
             crystal.Risen = true;
             GameSfx.Play("crystalRise", volume: 0.8f);
         }
         if (crystal.Dead || !crystal.IsGrown) return;
-        if (crystal.IsFiring) FireLaser(crystal, dt);
+        if (crystal.IsFiring) UpdateFiringLaser(crystal, dt);
         else if (crystal.IsAiming) AimLaser(crystal, dt);
         else
         {
@@ -123,7 +123,7 @@ public sealed partial class SanctuaryBrain
 
     private static Beam GetLaser(Crystal crystal) => new(new(crystal.X, crystal.Y), crystal.LaserAngle, LaserWidthPx);
 
-    private void FireLaser(Crystal crystal, float dt)
+    private void UpdateFiringLaser(Crystal crystal, float dt)
     {
         crystal.LaserSecondsLeft -= dt;
         // The laser counts as a hit even if the hero loses no hit points, for example because he is invincible.
@@ -163,8 +163,8 @@ public sealed partial class SanctuaryBrain
     {
         foreach (ref var bomb in CollectionsMarshal.AsSpan(bombs))
         {
-            bomb.Age += dt;
-            if (bomb.Age < BombFlightSeconds) continue;
+            bomb.AgeSeconds += dt;
+            if (bomb.AgeSeconds < BombFlightSeconds) continue;
             var at = bomb.LandingSpot;
             Boss.Shake(strength: 0.1f);
             GameSfx.Play("starBoom", volume: 0.7f);
@@ -172,7 +172,7 @@ public sealed partial class SanctuaryBrain
             BurstSparks(at.X, at.Y + 30, count: 6);
             HitHeroIn(bomb.BlastArea, BombDamageFactor);
         }
-        bombs.RemoveAll(static b => b.Age >= BombFlightSeconds);
+        bombs.RemoveAll(static b => b.AgeSeconds >= BombFlightSeconds);
     }
 
     private void ClearCrystals()
@@ -185,7 +185,7 @@ public sealed partial class SanctuaryBrain
     private struct Bomb
     {
         public Vector2 ThrowStart, LandingSpot;
-        public float Age;
+        public float AgeSeconds;
 
         public readonly Disc BlastArea => new(LandingSpot, BombRadiusPx);
     }

@@ -20,7 +20,7 @@ public sealed partial class SanctuaryBrain
     private float secondsInCast;
     private bool isRingSent;
 
-    private float MinRingRadius => 0.6f * FootprintRadii.X;
+    private float MinRingRadius => 0.6f * BossFootprintRadii.X;
     private float HalfGapRadians => Tuning.GapDegrees * MathF.PI / 360;
 
     private void BeginRingSeries()
@@ -66,19 +66,19 @@ public sealed partial class SanctuaryBrain
             var lastRadius = ring.Radius;
             ring.Radius = MathF.Min(ring.Radius + Tuning.RingSpeed * dt, MaxRingRadiusPx);
             // Hit everything that the ring has crossed since the last frame: otherwise a fast ring could skip the hero.
-            if (!ring.HasHitHero) ring.HasHitHero = HitHeroIn(GetSweptArea(ring.Position, lastRadius, ring.Radius, ring.GapAngles), RingDamageFactor);
+            if (!ring.HasHitHero) ring.HasHitHero = HitHeroIn(GetAreaSweptByRing(ring.Position, lastRadius, ring.Radius, ring.GapAngles), RingDamageFactor);
         }
         ringWaves.RemoveAll(static ring => ring.Radius >= MaxRingRadiusPx);
     }
 
     /// <summary>Returns the area that a ring hits while it grows from one radius to another.</summary>
-    private Halo GetSweptArea(Vector2 at, float from, float to, float[] gaps) =>
+    private Halo GetAreaSweptByRing(Vector2 at, float from, float to, float[] gaps) =>
         new Halo(at, from - RingWidthPx / 2, to + RingWidthPx / 2, gaps, HalfGapRadians).GrowByHeroRadius();
 
     private void PaintRingWarning(BossPaint.Layer layer)
     {
         if (Boss.State == "ringCast" && !isRingSent)
-            PaintWarning(layer, GetSweptArea(BossPosition, MinRingRadius, MaxRingRadiusPx, nextRingGapAngles), secondsInCast / SecondsFromCastToRing);
+            PaintWarning(layer, GetAreaSweptByRing(BossPosition, MinRingRadius, MaxRingRadiusPx, nextRingGapAngles), secondsInCast / SecondsFromCastToRing);
     }
 
     private void PaintRingWaves(BossPaint.Layer layer)

@@ -30,12 +30,12 @@ public sealed partial class SanctuaryBrain
     private void PaintStrikeGrid(BossPaint.Layer layer, SkyState state)
     {
         // After the last strike, warn of the spot where the boss will land.
-        if (Boss.State == "sky" && state.IsLandingPlanned && state.Age >= state.BossLandingTime - LandingWarningSeconds)
-            PaintWarning(layer, LandingArea, 1 - (state.BossLandingTime - state.Age) / LandingWarningSeconds);
+        if (Boss.State == "sky" && state.IsLandingPlanned && state.ElapsedSeconds >= state.BossLandingTime - LandingWarningSeconds)
+            PaintWarning(layer, LandingArea, 1 - (state.BossLandingTime - state.ElapsedSeconds) / LandingWarningSeconds);
         var hasStrikesLeft = state.StrikesDone < StrikeCount;
-        if (hasStrikesLeft) PaintTremblingCells(layer, state, GetStrikeTime(state.StrikesDone) - state.Age);
+        if (hasStrikesLeft) PaintTremblingCells(layer, state, GetSecondsBeforeStrike(state.StrikesDone) - state.ElapsedSeconds);
         var gridOpacity = hasStrikesLeft ? 1 : MathF.Max(1 - state.SecondsSinceStrike / StrikeLightSeconds, 0);
-        PaintGrid(layer, Clamp(2 * state.Age, 0, 1) * gridOpacity);
+        PaintGrid(layer, Clamp(2 * state.ElapsedSeconds, 0, 1) * gridOpacity);
     }
 
     private void PaintTremblingCells(BossPaint.Layer layer, SkyState state, float secondsLeft)
@@ -73,8 +73,8 @@ public sealed partial class SanctuaryBrain
         if (sky == null) return;
         if (sky.SecondsSinceStrike < StrikeLightSeconds) PaintStrike(layer, sky.SafeCells[sky.StrikesDone - 1], sky.SecondsSinceStrike);
         PaintSafeCellCard(layer, sky);
-        var isCountingDown = sky.StrikesDone < StrikeCount && sky.Age >= SecondsBeforeCountdown && !Boss.Over;
-        if (isCountingDown) PaintCountdown(layer, GetStrikeTime(sky.StrikesDone) - sky.Age);
+        var isCountingDown = sky.StrikesDone < StrikeCount && sky.ElapsedSeconds >= SecondsBeforeCountdown && !Boss.Over;
+        if (isCountingDown) PaintCountdown(layer, GetSecondsBeforeStrike(sky.StrikesDone) - sky.ElapsedSeconds);
     }
 
     private void PaintNight(BossPaint.Layer layer)
@@ -108,7 +108,7 @@ public sealed partial class SanctuaryBrain
             {
                 if ((x, y) == safeCell) continue;
                 var left = Area.Left + x * CellWidth + (1 - widthShare) * CellWidth / 2;
-                PaintPillar(layer, left, Area.Bottom + y * CellHeight, widthShare * CellWidth, height, 1 - progress * progress);
+                PaintLightPillar(layer, left, Area.Bottom + y * CellHeight, widthShare * CellWidth, height, 1 - progress * progress);
             }
         }
         // At first, a white flash covers the view, and a red one that lasts longer.
@@ -116,7 +116,7 @@ public sealed partial class SanctuaryBrain
         FillView(layer, RedFlashColor.Fade(0.35f * MathF.Max(1 - 2 * age, 0)));
     }
 
-    private static void PaintPillar(BossPaint.Layer layer, float left, float bottom, float width, float height, float opacity)
+    private static void PaintLightPillar(BossPaint.Layer layer, float left, float bottom, float width, float height, float opacity)
     {
         // The pillar has a bright lower part, and an upper part that fades out.
         float right = left + width, middle = bottom + 0.35f * height, top = bottom + height;
@@ -132,8 +132,8 @@ public sealed partial class SanctuaryBrain
         // Light will strike the floor several times, and each time only one of its nine cells is safe. The card is a small picture of the floor,
         // which shows each safe cell with the number of its strike. It fades before the first strike, so the player has to remember it.
         const float FadeStart = SecondsBeforeCountdown + SafeCellCardFadeStartSeconds, FadeSeconds = SafeCellCardFadeEndSeconds - SafeCellCardFadeStartSeconds;
-        var fadeIn = Clamp(2 * state.Age, 0, 1);
-        var fadeOut = Clamp(1 - (state.Age - FadeStart) / FadeSeconds, 0, 1);
+        var fadeIn = Clamp(2 * state.ElapsedSeconds, 0, 1);
+        var fadeOut = Clamp(1 - (state.ElapsedSeconds - FadeStart) / FadeSeconds, 0, 1);
         var alpha = fadeIn * fadeOut;
         if (alpha <= 0) return;
         layer.Alpha = alpha;

@@ -37,9 +37,9 @@ public sealed partial class SanctuaryBrain
     private SkyState? sky;
 
     // While the boss is out of sight, the camera follows only the hero, so that the card above his head is completely visible.
-    public override bool IsOutOfSight() => Boss.State is "skyOut" or "sky";
+    public override bool IsBossOutOfSight() => Boss.State is "skyOut" or "sky";
 
-    private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * FootprintRadii.X);
+    private Disc LandingArea => new(ArenaCenter, LandingRadiusFactor * BossFootprintRadii.X);
 
     private bool IsInSky => Boss.State is "skyOut" or "sky" or "skyIn";
 
@@ -51,7 +51,7 @@ public sealed partial class SanctuaryBrain
     internal IReadOnlyList<(int X, int Y)>? SafeCells => sky?.SafeCells;
     internal int StrikesDone => sky?.Done ?? 0;
 
-    private static float GetStrikeTime(int strike) => SecondsBeforeCountdown + MemorizeSeconds + strike * StrikeIntervalSeconds;
+    private static float GetSecondsBeforeStrike(int strike) => SecondsBeforeCountdown + MemorizeSeconds + strike * StrikeIntervalSeconds;
 
     /// <summary>Whether the hero has barely enough time to run between two cells. They are two cells apart, but not in opposite corners.</summary>
     private static bool CanHeroBarelyReachInTime((int X, int Y) from, (int X, int Y) to)
@@ -108,22 +108,22 @@ public sealed partial class SanctuaryBrain
         UpdateStrikeLight(state, dt);
         if (state.StrikesDone < StrikeCount) UpdateCountdown(state);
         if (Boss.State == "skyIn") UpdateReappearing();
-        else if (state.IsLandingPlanned && state.Age >= state.BossLandingTime) Land();
+        else if (state.IsLandingPlanned && state.ElapsedSeconds >= state.BossLandingTime) Land();
     }
 
     private static void UpdateStrikeLight(SkyState state, float dt)
     {
-        state.Age += dt;
+        state.ElapsedSeconds += dt;
         foreach (var mark in state.BurntCells) mark.Age += dt;
     }
 
     private void UpdateCountdown(SkyState state)
     {
-        var secondsLeft = GetStrikeTime(state.StrikesDone) - state.Age;
+        var secondsLeft = GetSecondsBeforeStrike(state.StrikesDone) - state.ElapsedSeconds;
         var number = (int)MathF.Ceiling(secondsLeft);
-        if (state.Age >= SecondsBeforeCountdown && number != state.SecondsToStrikeAtLastTick)
+        if (state.ElapsedSeconds >= SecondsBeforeCountdown && number != state.LastCountdownNumber)
         {
-            state.SecondsToStrikeAtLastTick = number;
+            state.LastCountdownNumber = number;
             GameSfx.Play("tick");
         }
         if (secondsLeft <= 0) StrikeUnsafeCells(state);
@@ -143,7 +143,7 @@ public sealed partial class SanctuaryBrain
     {
         var safeCell = state.SafeCells[state.StrikesDone];
         state.StrikesDone++;
-        state.LastStrikeTime = state.Age;
+        state.LastStrikeTime = state.ElapsedSeconds;
         Boss.Shake(strength: 1);
         GameSfx.Play("judgeBeam");
         for (var x = 0; x < 3; x++)
@@ -152,7 +152,7 @@ public sealed partial class SanctuaryBrain
                 if ((x, y) != safeCell) BurnCell(state, (x, y));
         }
         var isLastStrike = state.StrikesDone == StrikeCount;
-        if (isLastStrike) state.BossLandingTime = state.Age + SecondsFromStrikesToLandingWarning + LandingWarningSeconds;
+        if (isLastStrike) state.BossLandingTime = state.ElapsedSeconds + SecondsFromStrikesToLandingWarning + LandingWarningSeconds;
         var isHeroStruck = !Boss.IsIgnoringHero && GetCell(HeroPosition.X, HeroPosition.Y) != safeCell;
         // Smite takes all of the hero's hit points, even while he is invincible after another hit.
         if (isHeroStruck) GameField.Instance?.HeroHealth?.Smite(Boss.ArenaToWorld(HeroPosition));

@@ -50,7 +50,7 @@ public sealed partial class SanctuaryBrain
         for (var i = 0; i < Tuning.StarCount; i++)
         {
             var at = i == 0 ? HeroPosition : new Vector2(Rand(Area.Left + 32, Area.Right - 32), Rand(Area.Bottom + 16, Area.Top - 32));
-            stars.Add(new Star { X = at.X, Y = at.Y, Age = -0.08f * i });
+            stars.Add(new Star { X = at.X, Y = at.Y, AgeSeconds = -0.08f * i });
         }
     }
 
@@ -59,8 +59,8 @@ public sealed partial class SanctuaryBrain
         foreach (ref var star in CollectionsMarshal.AsSpan(stars))
         {
             // A star falls during its warning, and hits the ground when the warning is over.
-            star.Age += dt;
-            if (star.Age < StarWarningSeconds) continue;
+            star.AgeSeconds += dt;
+            if (star.AgeSeconds < StarWarningSeconds) continue;
             Boss.Shake(strength: 0.12f);
             GameSfx.Play("starBoom");
             Boss.Burst(star.X, star.Y, radiusX: 0.7f * StarRadiusPx, radiusY: 0.35f * StarRadiusPx, count: 5, size: 80);
@@ -68,22 +68,22 @@ public sealed partial class SanctuaryBrain
             BurstSparks(star.X, star.Y + 32, count: 6);
             HitHeroIn(star.ImpactArea, StarDamageFactor);
         }
-        stars.RemoveAll(static s => s.Age >= StarWarningSeconds);
+        stars.RemoveAll(static s => s.AgeSeconds >= StarWarningSeconds);
     }
 
     private void PaintStarWarnings(BossPaint.Layer layer)
     {
         foreach (var star in stars)
-            if (star.Age >= 0) PaintImpactWarning(layer, star.ImpactArea, star.Age / StarWarningSeconds);
+            if (star.AgeSeconds >= 0) PaintImpactWarning(layer, star.ImpactArea, star.AgeSeconds / StarWarningSeconds);
     }
 
     private void PaintStars(BossPaint painter)
     {
         foreach (var star in stars)
         {
-            if (star.Age < StarWarningSeconds - StarFlightSeconds) continue;
+            if (star.AgeSeconds < StarWarningSeconds - StarFlightSeconds) continue;
             // The star begins 146 pixels to the right of its target and 746 above it. Its tail points back to where it came from.
-            var remainingShare = Clamp((StarWarningSeconds - star.Age) / StarFlightSeconds, 0, 1);
+            var remainingShare = Clamp((StarWarningSeconds - star.AgeSeconds) / StarFlightSeconds, 0, 1);
             var head = new Vector2(star.X + 146 * remainingShare, star.Y + 746 * remainingShare);
             var layer = painter.Actor(star.X, star.Y);
             // The tail consists of three strips of light with different widths, which lie on top of each other. They end in a narrow transparent tip.
@@ -103,12 +103,13 @@ public sealed partial class SanctuaryBrain
             sparks.Add(new Spark
             {
                 // The sparks fly farther to the sides than up and down, and rise a little.
-                X = x, Y = y, SpeedX = cos * RandForVisuals(130, 357), SpeedY = sin * RandForVisuals(97, 260) + 97, Width = RandForVisuals(29, 52), Lifetime = 0.5f,
+                X = x, Y = y, SpeedX = cos * RandForVisuals(130, 357), SpeedY = sin * RandForVisuals(97, 260) + 97, Width = RandForVisuals(29, 52),
+                    Lifetime = 0.5f,
             });
         }
     }
 
-    private void GatherSparks(float x, float y, int count)
+    private void AddConvergingSparks(float x, float y, int count)
     {
         // The sparks appear around the position and fly towards it. With this speed, they almost reach it during their lifetime.
         const float Spread = 195, LifetimeSeconds = 0.45f, DistancesPerSecond = 2.2f;
@@ -131,17 +132,17 @@ public sealed partial class SanctuaryBrain
         {
             spark.X += spark.SpeedX * dt;
             spark.Y += spark.SpeedY * dt;
-            spark.Age += dt;
+            spark.AgeSeconds += dt;
         }
-        sparks.RemoveAll(static s => s.Age >= s.Lifetime);
+        sparks.RemoveAll(static s => s.AgeSeconds >= s.Lifetime);
     }
 
     private void PaintSparks(BossPaint.Layer layer)
     {
         foreach (var spark in sparks)
         {
-            var age = spark.Age / spark.Lifetime;
-            layer.Sprite(Boss.Art?.Hit, spark.X, spark.Y, spark.Width * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.Age, anchorY: 0.5f);
+            var age = spark.AgeSeconds / spark.Lifetime;
+            layer.Sprite(Boss.Art?.Hit, spark.X, spark.Y, spark.Width * (1 - 0.5f * age), Color.White.Fade(1 - age), 6 * spark.AgeSeconds, anchorY: 0.5f);
         }
     }
 
@@ -150,13 +151,13 @@ public sealed partial class SanctuaryBrain
         public float X, Y;
 
         /// <summary>Seconds since the warning began. Below 0, the star waits for its turn.</summary>
-        public float Age;
+        public float AgeSeconds;
 
         public readonly Disc ImpactArea => new(new(X, Y), StarRadiusPx);
     }
 
     private struct Spark
     {
-        public float X, Y, SpeedX, SpeedY, Width, Age, Lifetime;
+        public float X, Y, SpeedX, SpeedY, Width, AgeSeconds, Lifetime;
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class SanctuaryBrain
     {
         // While the boss shrinks, HiddenBodyShare rises from 0 to 1, so that its shadow shrinks, too. Sparks already gather at its next position.
         Boss.HiddenBodyShare = Clamp(1 - GetTeleportScale().X / ScaleXAtVanishingStart, 0, 1);
-        if (RestartParticleTimerIfDue(0.06f)) GatherSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
+        if (RestartParticleTimerIfDue(0.06f)) AddConvergingSparks(teleportTarget.X, teleportTarget.Y + 0.45f * Boss.Def.Height, count: 2);
         if (StateSecondsLeft > 0) return;
         SetState("gone", InvisibleSeconds);
         Boss.HiddenBodyShare = 1;
@@ -59,7 +59,7 @@ public sealed partial class SanctuaryBrain
 
     private void WaitInvisibly()
     {
-        if (RestartParticleTimerIfDue(0.05f)) GatherSparks(Boss.X, Boss.Y + 0.45f * Boss.Def.Height, count: 3);
+        if (RestartParticleTimerIfDue(0.05f)) AddConvergingSparks(Boss.X, Boss.Y + 0.45f * Boss.Def.Height, count: 3);
         if (StateSecondsLeft > 0) return;
         SetState("blinkIn", ReappearSeconds);
         FaceHero();
@@ -97,7 +97,7 @@ public sealed partial class SanctuaryBrain
     private void PaintTeleportTarget(BossPaint.Layer layer)
     {
         if (Boss.State is "blinkOut" or "gone")
-            layer.Oval(teleportTarget.X, teleportTarget.Y, 0.8f * FootprintRadii.X, 0.8f * FootprintRadii.Y,
+            layer.Oval(teleportTarget.X, teleportTarget.Y, 0.8f * BossFootprintRadii.X, 0.8f * BossFootprintRadii.Y,
                 TeleportTargetColor.Fade(0.5f + 0.2f * Time.GetWave(radiansPerSecond: 20)));
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class SanctuaryBrain : BossBrain
         Hp = 35400,
         Attack = 273,
         ShadowRadii = new Vector2(191, 45),
-        ShadowDistanceBelowFeet = -3.2f,
+        ShadowBelowFeetPx = -3.2f,
     };
 
     public override void Cycle()
@@ -164,7 +164,7 @@ public sealed partial class SanctuaryBrain : BossBrain
                 if (sky != null) UpdateSky(sky, dt);
                 break;
             default:
-                EndRoundInUnknownState();
+                RecoverFromUnknownState();
                 break;
         }
     }

@@ -5,7 +5,7 @@ internal sealed class SkyState
 {
     // Some values have two names: a short one, kept for compatibility, and a clear one below it.
     public float T { get; set; }
-    public float Age { get => T; set => T = value; }
+    public float ElapsedSeconds { get => T; set => T = value; }
     public float Fired { get; set; } = -9;
     public float LastStrikeTime { get => Fired; set => Fired = value; }
     public float SecondsSinceStrike => T - Fired;
@@ -21,7 +21,7 @@ internal sealed class SkyState
 
     /// <summary>Seconds until the next strike, rounded up, when the countdown last ticked.</summary>
     public int LastN { get; set; } = -1;
-    public int SecondsToStrikeAtLastTick { get => LastN; set => LastN = value; }
+    public int LastCountdownNumber { get => LastN; set => LastN = value; }
 
     /// <summary>Index of the strike for which the rumble was played last.</summary>
     public int Charged { get; set; } = -1;

@@ -45,14 +45,14 @@ public sealed partial class SlimeBrain
     private static void PaintPuddle(BossPaint.Layer layer, in Puddle puddle)
     {
         var alpha = MathF.Min(puddle.SecondsOnGround / 0.15f, 1) * Clamp(1 - (puddle.SecondsOnGround - GooLifetimeSeconds) / GooFadeSeconds, 0, 1);
-        var width = 2 * GooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.SecondsOnGround / 0.2f, 1));
+        var width = 2 * PaintedGooRadiusPx * (0.6f + 0.4f * MathF.Min(puddle.SecondsOnGround / 0.2f, 1));
         layer.Sprite(FindSprite(GooSpriteNames[puddle.SpriteIndex]), puddle.Position.X, puddle.Position.Y, width, Color.White.WithAlpha(alpha), anchorY: 0.5f);
     }
 
     private static void PaintThorns(BossPaint.Layer layer, in ThornRing thorn)
     {
-        var fade = Clamp(1 - (thorn.Age - ThornLifetimeSeconds) / ThornFadeSeconds, 0, 1);
-        var rise = MathF.Min(thorn.Age / 0.12f, 1);
+        var fade = Clamp(1 - (thorn.AgeSeconds - ThornLifetimeSeconds) / ThornFadeSeconds, 0, 1);
+        var rise = MathF.Min(thorn.AgeSeconds / 0.12f, 1);
         var ring = thorn.Area;
         ClipToFloor(layer);
         ring.Fill(layer, ThornGroundColor.Fade(rise * fade));

@@ -11,18 +11,18 @@ public sealed partial class SlimeBrain
     private const string MinionTemplate = "Monster_Slime_DropMoss";
     private const int MaxMinions = 4;
     private const int SeedsWithMinionPerAttack = 2;
-    private const int SplashGooCount = 8;
+    private const int SplashGooBlobCount = 8;
     private const int SplashMinionCount = 3;
 
-    private const float SeedIntervalSeconds = 0.14f;
+    private const float SeedSpitIntervalSeconds = 0.14f;
     private const float SeedFlightSeconds = 0.75f;
     private const float MaxSeedDistanceToHeroPx = 341;
     private const float SeedRadiusPx = 75;
     private const float SeedDamageFactor = 0.6f;
-    private const float GooIntervalSeconds = 0.15f;
+    private const float GooSpitIntervalSeconds = 0.15f;
     private const float GooFlightSeconds = 0.6f;
     private const float MaxGooDistanceToHeroPx = 276;
-    private const float GooRadiusPx = 101;
+    private const float PaintedGooRadiusPx = 101;
     private const float GooSlowRadiusPx = 112.5f;
     private const float GooLifetimeSeconds = 4.5f;
     private const float HeroSpeedShareInGoo = 0.45f;
@@ -35,8 +35,8 @@ public sealed partial class SlimeBrain
 
     // Smallest distances between seeds, or between puddles of goo, that come from the same attack.
     private const float SeedSpacingPx = 1.7f * SeedRadiusPx;
-    private const float GooSpacingPx = 1.5f * GooRadiusPx;
-    private const float SplashGooSpacingPx = 1.7f * GooRadiusPx;
+    private const float GooSpacingPx = 1.5f * PaintedGooRadiusPx;
+    private const float SplashGooSpacingPx = 1.7f * PaintedGooRadiusPx;
 
     private static readonly int[] SeedsByDifficulty = [3, 3, 5];
     private static readonly int[] GooBlobsByDifficulty = [3, 3, 4];
@@ -45,10 +45,10 @@ public sealed partial class SlimeBrain
     private readonly List<Shot> seeds = [], blobs = [];
     private readonly List<Puddle> puddles = [];
     private readonly List<ThornRing> thorns = [];
-    private readonly List<Vector2> targets = [];
+    private readonly List<Vector2> targetSpots = [];
 
     /// <summary>Area in which thorns will grow when the king lands.</summary>
-    private Ring ThornArea => new Ring(jumpTarget, 0.8f * FootprintRadii.X, ThornRadiiByDifficulty[Difficulty]).GrowByHeroRadius();
+    private Ring ThornArea => new Ring(jumpTarget, 0.8f * BossFootprintRadii.X, ThornRadiiByDifficulty[Difficulty]).GrowByHeroRadius();
 
     private Vector2 Mouth => new(Boss.X + Boss.Facing * 49, Boss.Y + 0.4f * Boss.Def.Height);
 
@@ -65,7 +65,7 @@ public sealed partial class SlimeBrain
     internal bool HasGooOrThorns(Vector2 at)
     {
         foreach (var thorn in thorns)
-            if (thorn.Age < ThornLifetimeSeconds && IsInThorns(thorn.Area, at)) return true;
+            if (thorn.AgeSeconds < ThornLifetimeSeconds && IsInThorns(thorn.Area, at)) return true;
         foreach (var puddle in puddles)
             if (puddle.SecondsOnGround < GooLifetimeSeconds && IsInGoo(puddle.Position, at)) return true;
         // Thorns will grow where the king lands after a hop, and there will be goo where a flying blob lands.
@@ -92,7 +92,7 @@ public sealed partial class SlimeBrain
     private void SpitSeeds()
     {
         PickTargetsAroundHero(SeedsByDifficulty[Difficulty], MaxSeedDistanceToHeroPx, SeedSpacingPx);
-        ThrowAtTargets(seeds, Mouth, SeedIntervalSeconds);
+        ThrowAtTargets(seeds, Mouth, SeedSpitIntervalSeconds);
         if (IsHard) PutMinionsIntoSeeds();
         GameSfx.Play("spit");
     }
@@ -113,17 +113,17 @@ public sealed partial class SlimeBrain
     private void SpitGoo()
     {
         PickTargetsAroundHero(GooBlobsByDifficulty[Difficulty], MaxGooDistanceToHeroPx, GooSpacingPx);
-        ThrowAtTargets(blobs, Mouth, GooIntervalSeconds);
+        ThrowAtTargets(blobs, Mouth, GooSpitIntervalSeconds);
         GameSfx.Play("spit");
     }
 
     private void SplashGoo()
     {
-        targets.Clear();
+        targetSpots.Clear();
         // The king has just landed on jumpTarget. No goo falls on the ground that he covers.
-        AddRandomSpots(targets, SplashGooCount, gap: SplashGooSpacingPx, tries: 200,
+        AddRandomSpots(targetSpots, SplashGooBlobCount, gap: SplashGooSpacingPx, tries: 200,
             pickSpot: () => new Vector2(Rand(Area.Left + 60, Area.Right - 60), Rand(Area.Bottom + 35, Area.Top - 45)),
-            isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > FootprintRadii.X);
+            isAllowed: spot => GroundGeometry.GetDistance(spot, jumpTarget) > BossFootprintRadii.X);
         ThrowAtTargets(blobs, from: new Vector2(Boss.X, Boss.Y + 0.3f * Boss.Def.Height), interval: 0.05f);
         for (var i = 0; i < SplashMinionCount; i++)
         {
@@ -142,14 +142,14 @@ public sealed partial class SlimeBrain
     /// <summary>Fills the list of targets with the position of the hero and with random points around him.</summary>
     private void PickTargetsAroundHero(int count, float maxDistance, float gap)
     {
-        targets.Clear();
-        targets.Add(HeroPosition);
-        AddRandomSpots(targets, count, gap, tries: 120, () => Clamp(PickSpotAroundHero(minDistance: 114, maxDistance), AreaAwayFromWalls));
+        targetSpots.Clear();
+        targetSpots.Add(HeroPosition);
+        AddRandomSpots(targetSpots, count, gap, tries: 120, () => Clamp(PickSpotAroundHero(minDistance: 114, maxDistance), AreaAwayFromWalls));
     }
 
     private void ThrowAtTargets(List<Shot> shots, Vector2 from, float interval)
     {
-        for (var i = 0; i < targets.Count; i++) shots.Add(new Shot { ThrowStart = from, LandingSpot = targets[i], SecondsSinceThrow = -interval * i });
+        for (var i = 0; i < targetSpots.Count; i++) shots.Add(new Shot { ThrowStart = from, LandingSpot = targetSpots[i], SecondsSinceThrow = -interval * i });
     }
 
     private void UpdateSeeds(float dt)
@@ -201,11 +201,11 @@ public sealed partial class SlimeBrain
         for (var i = thorns.Count - 1; i >= 0; i--)
         {
             ref var thorn = ref GetReference(thorns, i);
-            thorn.Age += dt;
+            thorn.AgeSeconds += dt;
             thorn.SecondsUntilNextHit -= dt;
-            var canHit = thorn.Age <= ThornLifetimeSeconds && thorn.SecondsUntilNextHit <= 0;
+            var canHit = thorn.AgeSeconds <= ThornLifetimeSeconds && thorn.SecondsUntilNextHit <= 0;
             if (canHit && HitHeroIn(thorn.Area, ThornDamageFactor)) thorn.SecondsUntilNextHit = ThornHitIntervalSeconds;
-            if (thorn.Age > ThornLifetimeSeconds + ThornFadeSeconds) thorns.RemoveAt(i);
+            if (thorn.AgeSeconds > ThornLifetimeSeconds + ThornFadeSeconds) thorns.RemoveAt(i);
         }
     }
 
@@ -233,6 +233,6 @@ public sealed partial class SlimeBrain
     private struct ThornRing
     {
         public Ring Area;
-        public float Age, SecondsUntilNextHit;
+        public float AgeSeconds, SecondsUntilNextHit;
     }
 }

@@ -24,19 +24,19 @@ public sealed partial class SlimeBrain : BossBrain
     private static readonly JumpKind Jump = new("jump")
     {
         WarningSecondsByDifficulty = [1, 0.8f, 0.65f], FlightSeconds = 0.6f, Height = 373, PauseAfterLandingSeconds = 0.35f, DamageFactor = 0.8f,
-        Shake = 0.28f, SoundVolume = 1, SmokePuffCount = 7, SmokePuffSize = 178,
+        Shake = 0.28f, SoundVolume = 1, SmokePuffCount = 7, SmokePuffSizePx = 178,
     };
 
     private static readonly JumpKind Hop = new("hop")
     {
         WarningSecondsByDifficulty = [0, 0.55f, 0.45f], FlightSeconds = 0.5f, Height = 260, PauseAfterLandingSeconds = 0.32f, DamageFactor = 0.8f,
-        Shake = 0.22f, SoundVolume = 0.8f, SmokePuffCount = 7, SmokePuffSize = 178,
+        Shake = 0.22f, SoundVolume = 0.8f, SmokePuffCount = 7, SmokePuffSizePx = 178,
     };
 
     private static readonly JumpKind BigJump = new("big")
     {
         WarningSecondsByDifficulty = [1.1f, 1.1f, 1.1f], FlightSeconds = 0.9f, Height = 560, PauseAfterLandingSeconds = 0.55f, DamageFactor = 1.2f,
-        LandingAreaScale = 1.6f, Shake = 0.45f, SoundVolume = 1, SmokePuffCount = 12, SmokePuffSize = 240,
+        LandingAreaScale = 1.6f, Shake = 0.45f, SoundVolume = 1, SmokePuffCount = 12, SmokePuffSizePx = 240,
     };
 
     private JumpKind jumpKind = Jump;
@@ -50,7 +50,7 @@ public sealed partial class SlimeBrain : BossBrain
 
     private bool IsFlying => Boss.State == jumpKind.State;
 
-    private Disc LandingArea => new(jumpTarget, jumpKind.LandingAreaScale * FootprintRadii.X);
+    private Disc LandingArea => new(jumpTarget, jumpKind.LandingAreaScale * BossFootprintRadii.X);
 
     public override BossDef Def() => new()
     {
@@ -129,29 +129,29 @@ public sealed partial class SlimeBrain : BossBrain
         else if (IsFlying) Land();
         else if (Boss.State == jumpKind.LandState) ContinueAfterLanding();
         // The king has finished his jumps. All other states belong to the seeds and the goo that he spits afterwards.
-        else ContinueSpitting();
+        else BeginNextSpittingStep();
     }
 
-    private void ContinueSpitting()
+    private void BeginNextSpittingStep()
     {
         switch (Boss.State)
         {
             case SwellingForSeedsState:
                 SpitSeeds();
-                SetState(AfterSeedsState, SeedsByDifficulty[Difficulty] * SeedIntervalSeconds + SeedFlightSeconds + 0.35f);
+                SetState(AfterSeedsState, SeedsByDifficulty[Difficulty] * SeedSpitIntervalSeconds + SeedFlightSeconds + 0.35f);
                 break;
             case AfterSeedsState:
                 BeginSwelling(SwellingForGooState);
                 break;
             case SwellingForGooState:
                 SpitGoo();
-                SetState(AfterGooState, GooBlobsByDifficulty[Difficulty] * GooIntervalSeconds + GooFlightSeconds + 0.25f);
+                SetState(AfterGooState, GooBlobsByDifficulty[Difficulty] * GooSpitIntervalSeconds + GooFlightSeconds + 0.25f);
                 break;
             case AfterGooState:
                 RestAfterRound(RestAfterRoundSecondsByDifficulty[Difficulty]);
                 break;
             default:
-                EndRoundInUnknownState();
+                RecoverFromUnknownState();
                 break;
         }
     }
@@ -220,7 +220,7 @@ public sealed partial class SlimeBrain : BossBrain
         Boss.Shake(jumpKind.Shake);
         GameSfx.Play(jumpKind == BigJump ? "slamBig" : "slam", jumpKind.SoundVolume);
         Boss.Ring(Boss.X, Boss.Y);
-        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * radius, radiusY: 0.9f * radius * GroundYScale, jumpKind.SmokePuffCount, jumpKind.SmokePuffSize);
+        Boss.Burst(Boss.X, Boss.Y, radiusX: 0.9f * radius, radiusY: 0.9f * radius * GroundYScale, jumpKind.SmokePuffCount, jumpKind.SmokePuffSizePx);
         HitHeroIn(LandingArea, jumpKind.DamageFactor);
         if (jumpKind == Hop) GrowThorns();
         if (jumpKind == BigJump) SplashGoo();
@@ -266,6 +266,6 @@ public sealed partial class SlimeBrain : BossBrain
         public float Shake { get; init; }
         public float SoundVolume { get; init; }
         public int SmokePuffCount { get; init; }
-        public float SmokePuffSize { get; init; }
+        public float SmokePuffSizePx { get; init; }
     }
 }

@@ -19,7 +19,7 @@ internal sealed class RigActor
     public RigActor(string rig, SceneObject parent)
     {
         root = new SceneObject("Twin", parent);
-        root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        root.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         boss = Content.Bosses.Bosses.FindByRig(rig);
         if (boss == null) return;
         var player = new RigPlayer(boss.Rig, RigSkins.GetBoss(boss));
@@ -35,7 +35,7 @@ internal sealed class RigActor
     {
         if (view == null) return;
         if (restart) view.Player.Play(boss!.Rig.Has(animation) ? animation : "Idle");
-        view.Player.Speed = speed;
+        view.Player.SpeedFactor = speed;
     }
 
     public void SetEnraged(bool isEnraged)

@@ -71,7 +71,7 @@ internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max
     public bool Enraged { get; private set; }
 
     /// <summary>Name above the health bar. A symbol follows the name of an enraged twin.</summary>
-    public string Title
+    public string HealthBarTitle
     {
         get
         {
@@ -121,7 +121,7 @@ internal sealed class Twin(TwinDef def, string nameKey, RigActor body, float max
     }
 
     /// <summary>Restores the state from before the fight, except for the position.</summary>
-    public void Reset()
+    public void ResetForNextFight()
     {
         SetState("idle", PauseBeforeFirstAttackSeconds);
         Z = 0;

@@ -23,7 +23,7 @@ public sealed partial class TwinsBrain
                 continue;
             }
             var (arcHeight, radius) = shot.IsMeteor ? (519, 75) : (292, 39);
-            var progress = shot.Age / shot.FlightTime;
+            var progress = shot.Age / shot.FlightSeconds;
             var (at, ground) = (GetFireballPosition(shot, progress, arcHeight), Vector2.Lerp(shot.DragonPosition, shot.LandingSpot, progress));
             // Paint the ball in front of the dragon that threw it.
             var layer = painter.Actor(ground.X, ground.Y - 1);
@@ -65,10 +65,10 @@ public sealed partial class TwinsBrain
     {
         // The animation is visible for a moment after the rock has landed, and fades at its end.
         const float OpaqueSeconds = 0.15f, FadeSeconds = 0.12f, Duration = OpaqueSeconds + FadeSeconds;
-        var age = shot.Age - shot.FlightTime;
+        var age = shot.Age - shot.FlightSeconds;
         if (age >= Duration) return;
         var frame = Math.Min((int)(age / Duration * art.Impacts.Length), art.Impacts.Length - 1);
-        painter.Actor(shot.LandingSpot.X, shot.LandingSpot.Y).Sprite(art.Impacts[frame], shot.LandingSpot.X, shot.LandingSpot.Y, 1.85f * shot.Radius,
+        painter.Actor(shot.LandingSpot.X, shot.LandingSpot.Y).Sprite(art.Impacts[frame], shot.LandingSpot.X, shot.LandingSpot.Y, 1.85f * shot.ImpactRadiusPx,
             Color.White.Fade(age < OpaqueSeconds ? 1 : 1 - (age - OpaqueSeconds) / FadeSeconds), anchorY: 0.094f);
     }
 

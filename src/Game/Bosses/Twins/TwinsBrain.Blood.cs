@@ -26,9 +26,9 @@ public sealed partial class TwinsBrain
     /// <summary>Drops mostly fall ahead of the moving shadow, where the hero has to go.</summary>
     private void DropBlood(EclipseAttack eclipse, float dt)
     {
-        eclipse.SecondsUntilNextDrop -= dt;
-        if (eclipse.SecondsUntilNextDrop > 0) return;
-        eclipse.SecondsUntilNextDrop = BloodDropIntervalSeconds;
+        eclipse.SecondsUntilNextBloodDrop -= dt;
+        if (eclipse.SecondsUntilNextBloodDrop > 0) return;
+        eclipse.SecondsUntilNextBloodDrop = BloodDropIntervalSeconds;
         var at = GetPointAt(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, eclipse.ShadowMoveAngle + Rand(-1.4f, 1.4f), Rand(30, 0.75f * ShadowRadiusPx));
         groundEffects.BloodDrops.Add(new BloodDrop { LandingSpot = at });
     }

@@ -9,12 +9,12 @@ namespace Lampwarren.Game.Bosses.Twins;
 public sealed partial class TwinsBrain
 {
     private const float BreathSweepRadians = 110 * MathF.PI / 180;
-    private const float BreathHalfAngle = 14 * MathF.PI / 180;
+    private const float BreathHalfAngleRadians = 14 * MathF.PI / 180;
     private const float BreathLengthPx = 908;
     private const float BreathDamageFactor = 0.55f;
     private const float BreathHitIntervalSeconds = 0.25f;
     private const float GroundFireIntervalSeconds = 0.14f;
-    private const float EnragedBreathTimeFactor = 0.8f;
+    private const float EnragedBreathFireDurationFactor = 0.8f;
     private const float GroundFireRadiusPx = 65;
 
     private static readonly Color SweepLineColor = C("#ffe0d0"), NearGlowColor = BossPaint.Rgba(255, 245, 190, 0.22f),
@@ -29,8 +29,9 @@ public sealed partial class TwinsBrain
         var halfSweep = BreathSweepRadians / 2 * (Rand(0, 1) < 0.5f ? -1 : 1);
         attacks.Breath = new BreathAttack
         {
-            StartAngle = angleToHero - halfSweep, EndAngle = angleToHero + halfSweep, Angle = angleToHero - halfSweep,
-            WarningDurationSeconds = Tuning.BreathWarningSeconds, FireDurationSeconds = Tuning.BreathSeconds * (Dragon.Enraged ? EnragedBreathTimeFactor : 1),
+            StartAngle = angleToHero - halfSweep, EndAngle = angleToHero + halfSweep, CurrentAngle = angleToHero - halfSweep,
+            WarningDurationSeconds = Tuning.BreathWarningSeconds,
+                FireDurationSeconds = Tuning.BreathSeconds * (Dragon.Enraged ? EnragedBreathFireDurationFactor : 1),
         };
         Dragon.State = "breath";
         Dragon.FaceTo(HeroPosition.X);
@@ -48,17 +49,17 @@ public sealed partial class TwinsBrain
             Dragon.Play("Skill", speed: 0.8f);
             Boss.Shake(strength: 0.15f);
         }
-        breath.Angle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));
+        breath.CurrentAngle = Lerp(breath.StartAngle, breath.EndAngle, MathF.Min(secondsOfFire / breath.FireDurationSeconds, 1));
         // Turn the dragon around when the breath points behind it: otherwise the flames would cross its own belly.
-        if (MathF.Cos(breath.Angle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
+        if (MathF.Cos(breath.CurrentAngle) * Dragon.Face < -0.3f) Dragon.Face = -Dragon.Face;
         breath.SecondsUntilNextHit -= dt;
-        if (breath.SecondsUntilNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.Angle), BreathDamageFactor))
+        if (breath.SecondsUntilNextHit <= 0 && HitHero(Dragon, GetBreathArea(breath.CurrentAngle), BreathDamageFactor))
             breath.SecondsUntilNextHit = BreathHitIntervalSeconds;
         breath.SecondsUntilNextGroundFire -= dt;
         if (breath.SecondsUntilNextGroundFire <= 0)
         {
             breath.SecondsUntilNextGroundFire = GroundFireIntervalSeconds;
-            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.Angle, distance: Rand(260, 843));
+            var spot = GetPointAt(Dragon.X, Dragon.Y, breath.CurrentAngle, distance: Rand(260, 843));
             if (Area.Contains(spot)) SetGroundOnFire(spot, GroundFireRadiusPx, Tuning.GroundFireSeconds);
         }
         if (secondsOfFire < breath.FireDurationSeconds) return;
@@ -68,16 +69,16 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Whether the breath would hit a hero at this position.</summary>
-    internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.Angle).Reaches(at);
+    internal bool InBreath(Vector2 at) => attacks.Breath is { } breath && GetBreathArea(breath.CurrentAngle).Reaches(at);
 
-    private Fan GetBreathArea(float angle) => new(Dragon.Position, BreathLengthPx, angle - BreathHalfAngle, angle + BreathHalfAngle);
+    private Fan GetBreathArea(float angle) => new(Dragon.Position, BreathLengthPx, angle - BreathHalfAngleRadians, angle + BreathHalfAngleRadians);
 
     private void PaintBreath(BossPaint.Layer layer)
     {
         if (attacks.Breath is not { } breath || Dragon.Dead) return;
         // The breath begins in one direction and sweeps over the ground to another one. The warning covers everything that it has still to sweep over.
         var areaStillToSweep = new Fan(Dragon.Position, BreathLengthPx,
-            MathF.Min(breath.Angle, breath.EndAngle) - BreathHalfAngle, MathF.Max(breath.Angle, breath.EndAngle) + BreathHalfAngle);
+            MathF.Min(breath.CurrentAngle, breath.EndAngle) - BreathHalfAngleRadians, MathF.Max(breath.CurrentAngle, breath.EndAngle) + BreathHalfAngleRadians);
         PaintWarning(layer, areaStillToSweep, progress: 0);
         if (!breath.IsFiring)
         {
@@ -85,8 +86,8 @@ public sealed partial class TwinsBrain
             return;
         }
         // With a progress of 1, the warning flickers: the flames are there now.
-        PaintWarning(layer, GetBreathArea(breath.Angle), progress: 1);
-        PaintBreathGlow(layer, GetBreathArea(breath.Angle));
+        PaintWarning(layer, GetBreathArea(breath.CurrentAngle), progress: 1);
+        PaintBreathGlow(layer, GetBreathArea(breath.CurrentAngle));
     }
 
     private void PaintSweepPreview(BossPaint.Layer layer, BreathAttack breath)
@@ -122,7 +123,7 @@ public sealed partial class TwinsBrain
 
     private sealed class BreathAttack
     {
-        public float StartAngle, EndAngle, Angle;
+        public float StartAngle, EndAngle, CurrentAngle;
 
         /// <summary>Seconds since the warning began.</summary>
         public float ElapsedSeconds;

@@ -10,7 +10,7 @@ public sealed partial class TwinsBrain
     private const float DragonWalkPxPerSecond = 243;
     private const float MinHeroDistanceForDragonWalkPx = 438;
     private const float MaxWalkSeconds = 1.1f;
-    private const float TailAttackDistancePx = 470;
+    private const float MaxTailAttackDistancePx = 470;
     private const float EnragedDragonRestFactor = 0.75f;
     private const float GlideSeconds = 0.55f;
     private const int RoundsPerEclipse = 3;
@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
                 if (Dragon.StateSecondsLeft <= 0) BeginDragonRound();
                 break;
             case "walk":
-                WalkToHeroOrThrow(dt);
+                WalkOrThrowFireballs(dt);
                 break;
             case "balls":
                 if (Dragon.StateSecondsLeft <= 0) BeginNextDragonAttack();
@@ -51,7 +51,7 @@ public sealed partial class TwinsBrain
                 RaiseDragonForRain(dt);
                 break;
             case "rain":
-                UpdateRain(dt);
+                UpdateFireRain(dt);
                 break;
             case "rainDown":
                 UpdateGlide(DragonHeightInRainPx, shakeStrength: 0.35f);
@@ -83,7 +83,7 @@ public sealed partial class TwinsBrain
         if (Dragon.Enraged && !wasLastDragonRoundFireRain)
         {
             wasLastDragonRoundFireRain = true;
-            BeginRain();
+            BeginFireRain();
             return;
         }
         if (IsHard && !Bat.Dead)
@@ -100,7 +100,7 @@ public sealed partial class TwinsBrain
         plannedAttacks.Clear();
         plannedAttacks.Enqueue("balls");
         plannedAttacks.Enqueue("breath");
-        if (GroundGeometry.GetDistance(Dragon.Position, HeroPosition) < TailAttackDistancePx) plannedAttacks.Enqueue("tail");
+        if (GroundGeometry.GetDistance(Dragon.Position, HeroPosition) < MaxTailAttackDistancePx) plannedAttacks.Enqueue("tail");
         BeginNextDragonAttack();
     }
 
@@ -127,7 +127,7 @@ public sealed partial class TwinsBrain
         }
     }
 
-    private void WalkToHeroOrThrow(float dt)
+    private void WalkOrThrowFireballs(float dt)
     {
         // The dragon walks until the hero is near, but only for a limited time.
         Dragon.FaceTo(HeroPosition.X);

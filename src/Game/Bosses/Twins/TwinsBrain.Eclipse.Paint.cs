@@ -36,8 +36,8 @@ public sealed partial class TwinsBrain
 
     private void PaintEclipseDiveWarning(BossPaint.Layer layer)
     {
-        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= BatDiveStartSeconds } eclipse)
-            PaintImpactWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - BatDiveStartSeconds);
+        if (attacks.Eclipse is { HasBurst: false, ElapsedSeconds: >= SecondsFromEclipseToDive } eclipse)
+            PaintImpactWarning(layer, eclipse.DiveArea, eclipse.ElapsedSeconds - SecondsFromEclipseToDive);
     }
 
     private void PaintEclipse(BossPaint.Layer layer)
@@ -63,7 +63,7 @@ public sealed partial class TwinsBrain
             layer.StrokeZone(eclipse.ShadowPosition.X, eclipse.ShadowPosition.Y, SafeShadowRadiusPx, 7, BlackoutRimColor);
         }
         else if (secondsLeft < SunChargeSeconds)
-            PaintRays(layer, x, y, size, charge: 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
+            PaintSunRays(layer, x, y, size, charge: 1 - (secondsLeft - BlackoutSeconds) / (SunChargeSeconds - BlackoutSeconds));
         // The sun is a disc with a halo around it. Both have a gradient.
         layer.RadialOval(x, y, 0.83f * size + 1, 0.83f * size + 1, SunCoreColor, SunRimColor);
         layer.RingG(x, y, 0.83f * size, 1.6f * size, SunRimColor, SunHaloColor);
@@ -76,7 +76,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Paints rays of light that fall into the sun. The more the sun is charged, the longer, broader and brighter they are.</summary>
-    private void PaintRays(BossPaint.Layer layer, float x, float y, float size, float charge)
+    private void PaintSunRays(BossPaint.Layer layer, float x, float y, float size, float charge)
     {
         const int Rays = 20;
         for (var i = 0; i < Rays; i++)
@@ -120,7 +120,7 @@ public sealed partial class TwinsBrain
     {
         // The beam lights up quickly, and then fades and gets narrower.
         var brightness = progress < 0.15f ? progress / 0.15f : 1 - (progress - 0.15f) / 0.85f;
-        var width = (1 - 0.45f * progress) * beam.Width;
+        var width = (1 - 0.45f * progress) * beam.WidthPx;
         float left = beam.Position.X - width / 2, right = beam.Position.X + width / 2, foot = beam.Position.Y;
         // The beam has a bright lower part, and above it an upper part that fades out towards the sky.
         const float Height = 1300, MiddleHeight = 390;

@@ -21,7 +21,7 @@ public sealed partial class TwinsBrain
     private const float ShadowPxPerSecond = 175;
     private const float MinSecondsUntilBatScreech = 1.8f, MaxSecondsUntilBatScreech = 2.8f;
     private const float ShadowTurnWarningSeconds = 0.55f;
-    private const float BatDiveStartSeconds = SecondsUntilBurst - 1;
+    private const float SecondsFromEclipseToDive = SecondsUntilBurst - 1;
     private const float EclipseDiveRadiusPx = 88, EclipseDiveDamageFactor = 1;
     private const float RestAfterEclipseSeconds = 3;
 
@@ -57,13 +57,13 @@ public sealed partial class TwinsBrain
     {
         eclipse.ElapsedSeconds += dt;
         MoveDragonToSky(dt);
-        if (eclipse.ElapsedSeconds < BatDiveStartSeconds)
+        if (eclipse.ElapsedSeconds < SecondsFromEclipseToDive)
         {
             MoveShadow(eclipse, dt);
             DropBlood(eclipse, dt);
         }
         MoveBatAboveShadow(eclipse, dt);
-        if (!eclipse.HasBurst) UpdateCountdown(eclipse);
+        if (!eclipse.HasBurst) UpdateBurstCountdown(eclipse);
         if (eclipse.HasBurst) UpdateBurstLight(eclipse, dt);
         if (eclipse.HasBurstLightEnded) EndEclipse();
     }
@@ -79,7 +79,7 @@ public sealed partial class TwinsBrain
     private void MoveBatAboveShadow(EclipseAttack eclipse, float dt)
     {
         // The bat flies high above its shadow. In the last second before the burst it dives into it.
-        var fall = Clamp(eclipse.ElapsedSeconds - BatDiveStartSeconds, 0, 1);
+        var fall = Clamp(eclipse.ElapsedSeconds - SecondsFromEclipseToDive, 0, 1);
         Bat.Position = Vector2.Lerp(Bat.Position, eclipse.ShadowPosition, MathF.Min(6 * dt, 1));
         Bat.Z = eclipse.HasBurst ? 0 : Lerp(HeightBeforeDivePx, 0, fall * fall);
         Bat.FaceTo(eclipse.ShadowPosition.X + 50 * MathF.Cos(eclipse.ShadowMoveAngle));
@@ -139,7 +139,7 @@ public sealed partial class TwinsBrain
         eclipse.SecondsUntilNextBatScreech = Rand(MinSecondsUntilBatScreech, MaxSecondsUntilBatScreech);
     }
 
-    private void UpdateCountdown(EclipseAttack eclipse)
+    private void UpdateBurstCountdown(EclipseAttack eclipse)
     {
         var secondsLeft = SecondsUntilBurst - eclipse.ElapsedSeconds;
         // During the last moments, the camera shakes more and more. It stops for the short darkness just before the burst (BlackoutSeconds).
@@ -177,7 +177,7 @@ public sealed partial class TwinsBrain
             if (GroundGeometry.GetDistance(at, eclipse.ShadowPosition) < ShadowRadiusPx + 40) continue;
             // The dragon is the sun, and its light spreads from there. So beams that are farther away strike later.
             var delay = RandForVisuals(0, 0.06f) + GroundGeometry.GetDistance(Dragon.Position, at) / FarthestDistance * MaxSunBeamDelaySeconds + MinDelay;
-            eclipse.Beams.Add(new Beam { Position = at, Width = RandForVisuals(40, 72), SecondsFromBurstToBeam = delay });
+            eclipse.Beams.Add(new Beam { Position = at, WidthPx = RandForVisuals(40, 72), SecondsFromBurstToBeam = delay });
         }
     }
 
@@ -189,7 +189,7 @@ public sealed partial class TwinsBrain
         /// <summary>Time from the bat's screech until the shadow turns. 0 or less while no turn is announced.</summary>
         public float SecondsUntilDirectionChange;
 
-        public float SecondsUntilNextBatScreech, SecondsUntilNextDrop = 1.4f;
+        public float SecondsUntilNextBatScreech, SecondsUntilNextBloodDrop = 1.4f;
         public float ElapsedSeconds, SecondsSinceBurst = -1;
         public bool IsSunCharging;
         public readonly List<Beam> Beams = [];
@@ -203,7 +203,7 @@ public sealed partial class TwinsBrain
     private struct Beam
     {
         public Vector2 Position;
-        public float Width, SecondsFromBurstToBeam;
+        public float WidthPx, SecondsFromBurstToBeam;
         public bool HasStruck;
     }
 }

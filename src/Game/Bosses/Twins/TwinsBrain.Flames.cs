@@ -31,7 +31,7 @@ public sealed partial class TwinsBrain
         foreach (ref var puff in CollectionsMarshal.AsSpan(breathPuffs)) puff.Age += BreathFiring ? dt : 3 * dt;
         breathPuffs.RemoveAll(static puff => puff.Age >= puff.Lifetime);
         // Remember where the breath points. After its end, the remaining puffs stay there.
-        if (BreathFiring) lastBreath = (Dragon.Position, MouthOffset, attacks.Breath!.Angle);
+        if (BreathFiring) lastBreath = (Dragon.Position, MouthOffset, attacks.Breath!.CurrentAngle);
         // Add the puffs that have become due since the last frame. The rest of the number, less than one puff, is kept for the next frame.
         duePuffCount = BreathFiring ? duePuffCount + PuffsPerSecond * dt : 0;
         while (duePuffCount >= 1)
@@ -39,7 +39,7 @@ public sealed partial class TwinsBrain
             duePuffCount--;
             breathPuffs.Add(new BreathPuff
             {
-                AngleFromBreathMiddle = RandForVisuals(-0.5f, 0.5f) * BreathHalfAngle, FlightDistance = RandForVisuals(0.82f, 1.03f) * BreathLengthPx,
+                AngleFromBreathMiddle = RandForVisuals(-0.5f, 0.5f) * BreathHalfAngleRadians, FlightDistance = RandForVisuals(0.82f, 1.03f) * BreathLengthPx,
                 Lifetime = RandForVisuals(0.62f, 0.85f), Size = RandForVisuals(0.8f, 1.2f),
                 Rotation = RandForVisuals(-0.6f, 0.6f), Phase = RandForVisuals(0, MathF.Tau),
             });

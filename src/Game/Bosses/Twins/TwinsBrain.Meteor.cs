@@ -24,7 +24,7 @@ public sealed partial class TwinsBrain
         Bat.Z = BatHoverHeightPx;
         Bat.Play("Skill", speed: 1.2f);
         GameSfx.Play("batScreech");
-        groundEffects.Rings.Add(new RingEffect { Position = Bat.Position, Lifetime = 0.9f, OuterRadius = 973, Color = ScreechColor });
+        groundEffects.Rings.Add(new RingEffect { Position = Bat.Position, LifetimeSeconds = 0.9f, OuterRadiusPx = 973, Color = ScreechColor });
         attacks.MeteorMarks.Add(new MeteorMark { Position = HeroPosition, FollowHeroSeconds = Tuning.MarkFollowsHeroSeconds });
         // The dragon waits until the meteor has landed. UpdateMeteorMarks then ends this long rest.
         if (Dragon.State is "walk" or "rest" or "idle") BeginDragonRest(seconds: 9);

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Bosses.Twins;
 // Paints the fight in the right order, with the health bars above the twins. Also switches the looping sounds on and off.
 public sealed partial class TwinsBrain
 {
-    private const float BarWidthPx = 178, BarHeightPx = 13, BarBorderPx = 4.9f, BarBackHeightPx = 23;
+    private const float HealthBarWidthPx = 178, HealthBarHeightPx = 13, HealthBarBorderPx = 4.9f, HealthBarBackHeightPx = 23;
     private const float MaxHeroDistanceForTargetRingPx = 422;
 
     /// <summary>Height of the bar together with the name above it.</summary>
@@ -21,7 +21,7 @@ public sealed partial class TwinsBrain
         FireGlowColor = BossPaint.Rgba(255, 150, 50, 0.75f), NightColor = BossPaint.Rgba(40, 0, 10, 0.62f);
 
     /// <summary>Darkness around the hero while the bat is enraged, 0 to 1.</summary>
-    private float darkness;
+    private float darknessOpacity;
 
     public override void Under(BossPaint.Layer layer)
     {
@@ -85,14 +85,14 @@ public sealed partial class TwinsBrain
         PaintBreathFlames(layer);
         PaintEclipse(layer);
         PaintEmbers(layer);
-        if (darkness > 0.02f) PaintDarkness(layer);
+        if (darknessOpacity > 0.02f) PaintDarkness(layer);
         PaintScreechRings(layer);
         // The health bar of the second twin must not cover that of the first one.
         var previousBar = default(Rect);
         foreach (var twin in twins)
         {
-            var bar = GetBarArea(twin, otherTwinBar: previousBar);
-            PaintBar(layer, twin, bar);
+            var bar = GetHealthBarArea(twin, otherTwinBar: previousBar);
+            PaintHealthBar(layer, twin, bar);
             previousBar = bar;
         }
     }
@@ -101,7 +101,7 @@ public sealed partial class TwinsBrain
     private void PaintDarkness(BossPaint.Layer layer)
     {
         const float BrightRadius = 146, DarkRadius = 844, RadiusBeyondView = 3200;
-        var night = NightColor.Fade(darkness);
+        var night = NightColor.Fade(darknessOpacity);
         var (x, y) = (HeroPosition.X, HeroPosition.Y + 49);
         layer.RingG(x, y, BrightRadius, DarkRadius, NightColor.WithAlpha(0), night);
         layer.RingG(x, y, DarkRadius, RadiusBeyondView, night, night);
@@ -127,16 +127,16 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Returns the area of a twin's health bar, or an empty one if the bar isn't shown.</summary>
-    internal Rect GetBarArea(Twin twin, in Rect otherTwinBar)
+    internal Rect GetHealthBarArea(Twin twin, in Rect otherTwinBar)
     {
         var visibleArea = AreaNotCoveredByHud;
-        if (twin.Gone || IsSolo && twin.Dead || twin.Y + twin.Z > visibleArea.Top) return default;
+        if (twin.Gone || IsSingleTwinFight && twin.Dead || twin.Y + twin.Z > visibleArea.Top) return default;
 
         // The best place for the bar is above the twin, if it is visible there and covers neither the other bar nor the hero nor the other twin's face.
         // Faces must stay visible, because they announce attacks. The bar moves sideways if a part of it would be invisible.
-        var barMiddleX = Clamp(twin.X, visibleArea.Left + BarWidthPx / 2, visibleArea.Right - BarWidthPx / 2);
-        var above = new Rect(barMiddleX - BarWidthPx / 2 - BarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - BarBorderPx,
-            BarWidthPx + 2 * BarBorderPx, BarAndNameHeightPx + BarBorderPx);
+        var barMiddleX = Clamp(twin.X, visibleArea.Left + HealthBarWidthPx / 2, visibleArea.Right - HealthBarWidthPx / 2);
+        var above = new Rect(barMiddleX - HealthBarWidthPx / 2 - HealthBarBorderPx, twin.Y + twin.Z + 1.02f * twin.Def.Height - HealthBarBorderPx,
+            HealthBarWidthPx + 2 * HealthBarBorderPx, BarAndNameHeightPx + HealthBarBorderPx);
         var coversHero = MoveOffHero(above) != above;
         var isFree = above.Top <= visibleArea.Top && !above.Overlaps(otherTwinBar) && !coversHero && !WouldBarCoverFace(GetOther(twin), twin.X, above.Y);
         if (isFree) return above;
@@ -147,23 +147,23 @@ public sealed partial class TwinsBrain
         return WouldBarCoverFace(GetOther(twin), twin.X, below.Y) ? default : below;
     }
 
-    private void PaintBar(BossPaint.Layer layer, Twin twin, in Rect area)
+    private void PaintHealthBar(BossPaint.Layer layer, Twin twin, in Rect area)
     {
         if (area.IsEmpty) return;
         var (lowerLeftCorner, size) = (Boss.ArenaToWorld(area.Min), area.Size / GameUnits.HtmlCellPx);
         FieldText.KeepNumbersAway(new Rect(lowerLeftCorner.X, lowerLeftCorner.Y, size.X, size.Y));
-        var (x, y) = (area.X + BarBorderPx, area.Y + BarBorderPx);
+        var (x, y) = (area.X + HealthBarBorderPx, area.Y + HealthBarBorderPx);
         layer.Alpha = twin.Fade;
-        FillRoundRect(layer, area.X, area.Y, area.Width, BarBackHeightPx, radius: 11, BarBackColor);
+        FillRoundRect(layer, area.X, area.Y, area.Width, HealthBarBackHeightPx, radius: 11, BarBackColor);
         PaintHp(twin.ShownHp, LostHpColor);
-        PaintHp(twin.Hp, GetBarColor(twin));
-        layer.Text(twin.Title, x + BarWidthPx / 2, y + 32, 24, TitleColor);
+        PaintHp(twin.Hp, GetHealthBarColor(twin));
+        layer.Text(twin.HealthBarTitle, x + HealthBarWidthPx / 2, y + 32, 24, TitleColor);
         layer.Alpha = 1;
 
-        void PaintHp(float hp, Color color) => FillRoundRect(layer, x, y, BarWidthPx * hp / twin.Max, BarHeightPx, BarHeightPx / 2, color);
+        void PaintHp(float hp, Color color) => FillRoundRect(layer, x, y, HealthBarWidthPx * hp / twin.Max, HealthBarHeightPx, HealthBarHeightPx / 2, color);
     }
 
-    private Color GetBarColor(Twin twin)
+    private Color GetHealthBarColor(Twin twin)
     {
         if (twin.Enraged) return EnragedBarColor;
         return twin == Bat ? BatBarColor : DragonBarColor;
@@ -173,7 +173,7 @@ public sealed partial class TwinsBrain
     private static bool WouldBarCoverFace(Twin twin, float barX, float barY)
     {
         var top = twin.Y + twin.Z + twin.Def.Height;
-        return !twin.Gone && MathF.Abs(twin.X - barX) < (BarWidthPx + twin.Def.Foot.X) / 2
+        return !twin.Gone && MathF.Abs(twin.X - barX) < (HealthBarWidthPx + twin.Def.Foot.X) / 2
             && barY < top && barY + BarAndNameHeightPx > top - twin.Def.Height / 2;
     }
 

@@ -24,7 +24,7 @@ public sealed partial class TwinsBrain
     internal Twin TargetTwin { get; private set; } = null!;
 
     /// <summary>Sum of both twins' hit points.</summary>
-    private float hpInLastFrame;
+    private float bossHpInLastFrame;
 
     private float secondsSinceEscape;
 
@@ -47,7 +47,7 @@ public sealed partial class TwinsBrain
             if (!twin.Dead) twin.Play(Boss.Asleep ? "Sleep" : "Idle", Boss.Asleep ? SleepAnimationSpeed : 1);
         }
         // The next fight begins with the present hit points. The sounds of the last one stop.
-        hpInLastFrame = Boss.Hp;
+        bossHpInLastFrame = Boss.Hp;
         UpdateLoopingSounds();
     }
 
@@ -65,7 +65,7 @@ public sealed partial class TwinsBrain
     {
         // The hit points of the boss are the sum of both twins'. A hit of the hero reduces only this sum, so take what is missing since the last frame
         // from the twin that he has hit. If it dies, the rest of the damage is lost.
-        var damage = hpInLastFrame - Boss.Hp;
+        var damage = bossHpInLastFrame - Boss.Hp;
         if (damage > 0 && !TargetTwin.Dead)
         {
             TargetTwin.Hp -= damage;
@@ -81,7 +81,7 @@ public sealed partial class TwinsBrain
             Boss.Hp = sum;
             Boss.Lag = MathF.Max(Boss.Lag, sum);
         }
-        hpInLastFrame = Boss.Hp;
+        bossHpInLastFrame = Boss.Hp;
     }
 
     private void MoveHitAreaToTargetTwin()
@@ -130,7 +130,7 @@ public sealed partial class TwinsBrain
     {
         if (twin.Dead) return;
         (twin.Dead, twin.Hp) = (true, 0);
-        if (IsSolo)
+        if (IsSingleTwinFight)
         {
             // It survives, because the hero meets it again later, in the fight against both twins.
             BeginEscape(twin);
@@ -150,12 +150,12 @@ public sealed partial class TwinsBrain
 
     private void UpdateTwins(float dt)
     {
-        darkness = Lerp(darkness, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
+        darknessOpacity = Lerp(darknessOpacity, Bat.Enraged && !Bat.Dead ? 1 : 0, MathF.Min(2 * dt, 1));
         foreach (var twin in twins)
         {
             twin.ShownHp += (twin.Hp - twin.ShownHp) * MathF.Min(3 * dt, 1);
             if (!twin.Dead || twin.Gone) continue;
-            if (IsSolo) UpdateEscape(twin, dt);
+            if (IsSingleTwinFight) UpdateEscape(twin, dt);
             else twin.UpdateDeath(dt);
         }
     }
@@ -189,13 +189,13 @@ public sealed partial class TwinsBrain
     private void ResetTwins()
     {
         (attacks, groundEffects) = (new Attacks(), new GroundEffects());
-        foreach (var twin in twins) twin.Reset();
+        foreach (var twin in twins) twin.ResetForNextFight();
         // If only one twin fights, it always is the hero's target, and the other one stays away.
-        if (IsSolo) GetOther(TargetTwin).RemoveFromFight();
+        if (IsSingleTwinFight) GetOther(TargetTwin).RemoveFromFight();
         else TargetTwin = Dragon;
         finishedBatRounds = 0;
         roundsTowardsEclipse = 0;
-        darkness = 0;
+        darknessOpacity = 0;
         wasLastDragonRoundFireRain = false;
         wasMeteorCalledInThisRound = false;
     }

@@ -12,7 +12,7 @@ public sealed partial class TwinsBrain
 {
     private const float DragonHeightInRainPx = 341;
     private const float SafeSpotRadiusPx = 127;
-    private const float RainIntervalSeconds = 0.1f;
+    private const float RainDropIntervalSeconds = 0.1f;
     private const float RainWarningSeconds = 0.7f;
     private const float RainDropHitRadiusPx = 91;
     private const float RainDamageFactor = 0.8f;
@@ -26,9 +26,9 @@ public sealed partial class TwinsBrain
         ShockColor = C("#ff9a5a"), WaveColor = C("#fff1d6");
 
     private float secondsUntilNextRainDrop;
-    private int nextShock;
+    private int nextShockIndex;
 
-    private void BeginRain()
+    private void BeginFireRain()
     {
         Dragon.SetState("rainUp", seconds: 0.6f);
         Dragon.Play("Move", speed: 1.6f);
@@ -49,7 +49,7 @@ public sealed partial class TwinsBrain
         secondsUntilNextRainDrop = 0;
     }
 
-    private void UpdateRain(float dt)
+    private void UpdateFireRain(float dt)
     {
         Dragon.Z = DragonHeightInRainPx;
         // The safe spots disappear when the dragon lands, GlideSeconds after the end of this state. Begin no drop that would land later.
@@ -57,7 +57,7 @@ public sealed partial class TwinsBrain
         secondsUntilNextRainDrop -= dt;
         while (secondsUntilNextRainDrop <= 0 && Dragon.StateSecondsLeft > MinSecondsLeftForDrop)
         {
-            secondsUntilNextRainDrop += RainIntervalSeconds;
+            secondsUntilNextRainDrop += RainDropIntervalSeconds;
             AddRainDrop();
         }
         if (Dragon.StateSecondsLeft <= 0) BeginGlide("rainDown");
@@ -102,11 +102,11 @@ public sealed partial class TwinsBrain
     {
         attacks.SafeSpots.Clear();
         Dragon.SetState("shock", Tuning.ShockWarningSeconds);
-        nextShock = 0;
+        nextShockIndex = 0;
         Dragon.Play("Idle");
     }
 
-    private Ring NextShockArea => new(Dragon.Position, ShockRadii[nextShock].R0, ShockRadii[nextShock].R1);
+    private Ring NextShockArea => new(Dragon.Position, ShockRadii[nextShockIndex].R0, ShockRadii[nextShockIndex].R1);
 
     private void SendShockWaveWhenDue()
     {
@@ -117,12 +117,13 @@ public sealed partial class TwinsBrain
         GameSfx.Play("shockwave");
         groundEffects.Rings.Add(new RingEffect
         {
-            Position = Dragon.Position, Lifetime = 0.45f, InnerRadius = area.R0, OuterRadius = MathF.Min(area.R1, MaxPaintedRadius), Color = ShockColor,
+            Position = Dragon.Position, LifetimeSeconds = 0.45f, InnerRadiusPx = area.R0, OuterRadiusPx = MathF.Min(area.R1, MaxPaintedRadius),
+                Color = ShockColor,
             IsOnGround = true,
         });
         HitHero(Dragon, area, ShockDamageFactor);
-        nextShock++;
-        if (nextShock < ShockRadii.Length) Dragon.StateSecondsLeft = Tuning.ShockWarningSeconds;
+        nextShockIndex++;
+        if (nextShockIndex < ShockRadii.Length) Dragon.StateSecondsLeft = Tuning.ShockWarningSeconds;
         else BeginDragonRest(1.4f);
     }
 

@@ -10,7 +10,7 @@ public sealed partial class TwinsBrain
     private void UpdateRingEffects(float dt)
     {
         foreach (ref var ring in CollectionsMarshal.AsSpan(groundEffects.Rings)) ring.Age += dt;
-        groundEffects.Rings.RemoveAll(static r => r.Age > r.Lifetime);
+        groundEffects.Rings.RemoveAll(static r => r.Age > r.LifetimeSeconds);
     }
 
     private void PaintShockWaveRings(BossPaint.Layer layer)
@@ -18,7 +18,8 @@ public sealed partial class TwinsBrain
         ClipToFloor(layer);
         foreach (var ring in groundEffects.Rings)
             if (ring.IsOnGround)
-                layer.Zone(ring.Position.X, ring.Position.Y, ring.InnerRadius, ring.OuterRadius, WaveColor.Fade(0.5f * (1 - ring.Age / ring.Lifetime)));
+                layer.Zone(ring.Position.X, ring.Position.Y, ring.InnerRadiusPx, ring.OuterRadiusPx,
+                    WaveColor.Fade(0.5f * (1 - ring.Age / ring.LifetimeSeconds)));
         EndClip(layer);
     }
 
@@ -28,8 +29,8 @@ public sealed partial class TwinsBrain
         foreach (var ring in groundEffects.Rings)
         {
             if (ring.IsOnGround) continue;
-            var progress = ring.Age / ring.Lifetime;
-            layer.StrokeZone(ring.Position.X, ring.Position.Y + HeightAboveGround, MathF.Max(progress * ring.OuterRadius, 1), 9.7f,
+            var progress = ring.Age / ring.LifetimeSeconds;
+            layer.StrokeZone(ring.Position.X, ring.Position.Y + HeightAboveGround, MathF.Max(progress * ring.OuterRadiusPx, 1), 9.7f,
                 ring.Color.Fade(1 - progress));
         }
     }
@@ -37,7 +38,7 @@ public sealed partial class TwinsBrain
     private struct RingEffect
     {
         public Vector2 Position;
-        public float Age, Lifetime, InnerRadius, OuterRadius;
+        public float Age, LifetimeSeconds, InnerRadiusPx, OuterRadiusPx;
         public Color Color;
 
         /// <summary>True for a ring that covers an area of the ground. Other rings grow in the air.</summary>

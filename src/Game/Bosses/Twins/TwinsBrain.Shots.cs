@@ -49,8 +49,8 @@ public sealed partial class TwinsBrain
 
     private void ThrowFire(Vector2 to, float delay, float flightTime, float radius, float damage, bool isMeteor) => attacks.Shots.Add(new Shot
     {
-        DragonPosition = Dragon.Position, MouthPosition = Dragon.Position + MouthOffset, LandingSpot = to, Age = -delay, FlightTime = flightTime,
-        Radius = radius, Damage = damage, IsMeteor = isMeteor,
+        DragonPosition = Dragon.Position, MouthPosition = Dragon.Position + MouthOffset, LandingSpot = to, Age = -delay, FlightSeconds = flightTime,
+        ImpactRadiusPx = radius, Damage = damage, IsMeteor = isMeteor,
     });
 
     private void UpdateShots(float dt)
@@ -58,16 +58,16 @@ public sealed partial class TwinsBrain
         foreach (ref var shot in CollectionsMarshal.AsSpan(attacks.Shots))
         {
             shot.Age += dt;
-            if (shot.HasLanded || shot.Age < shot.FlightTime) continue;
+            if (shot.HasLanded || shot.Age < shot.FlightSeconds) continue;
             shot.HasLanded = true;
             Boss.Shake(shot.IsMeteor ? 0.35f : 0.1f);
             var (puffCount, puffSize) = shot.IsMeteor ? (10, 211) : (5, 130);
-            Boss.Burst(shot.LandingSpot.X, shot.LandingSpot.Y, radiusX: 0.6f * shot.Radius, radiusY: 0.3f * shot.Radius, puffCount, puffSize);
+            Boss.Burst(shot.LandingSpot.X, shot.LandingSpot.Y, radiusX: 0.6f * shot.ImpactRadiusPx, radiusY: 0.3f * shot.ImpactRadiusPx, puffCount, puffSize);
             GameSfx.Play(shot.IsMeteor ? "fireBoomBig" : "fireBoom");
-            SetGroundOnFire(shot.LandingSpot, 0.8f * shot.Radius, Tuning.FirePoolSeconds);
+            SetGroundOnFire(shot.LandingSpot, 0.8f * shot.ImpactRadiusPx, Tuning.FirePoolSeconds);
             HitHero(Dragon, shot.ImpactArea, shot.Damage);
         }
-        attacks.Shots.RemoveAll(static s => s.Age > s.FlightTime + 0.3f);
+        attacks.Shots.RemoveAll(static s => s.Age > s.FlightSeconds + 0.3f);
     }
 
     private void SetGroundOnFire(Vector2 at, float radius, float seconds) =>
@@ -106,7 +106,7 @@ public sealed partial class TwinsBrain
         foreach (var shot in attacks.Shots)
         {
             if (shot is { Age: >= 0, HasLanded: false })
-                PaintImpactWarning(layer, shot.ImpactArea, shot.Age / shot.FlightTime, shot.IsMeteor ? MeteorRimColor : null);
+                PaintImpactWarning(layer, shot.ImpactArea, shot.Age / shot.FlightSeconds, shot.IsMeteor ? MeteorRimColor : null);
         }
     }
 
@@ -151,9 +151,9 @@ public sealed partial class TwinsBrain
     {
         // At the moment of the throw, DragonPosition is the point on the ground below the dragon, and MouthPosition is its mouth in the air.
         public Vector2 DragonPosition, MouthPosition, LandingSpot;
-        public float Age, FlightTime, Radius, Damage;
+        public float Age, FlightSeconds, ImpactRadiusPx, Damage;
         public bool HasLanded, IsMeteor;
 
-        public readonly Disc ImpactArea => new(LandingSpot, Radius);
+        public readonly Disc ImpactArea => new(LandingSpot, ImpactRadiusPx);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class TwinsBrain
     private const float MaxBatRowDistanceFromArenaPx = 422;
     private const float WaitingBatGapPx = 49;
     private const float FlyingBatGapPx = 75;
-    private const float SmallBatSizePx = 94;
+    private const float SmallBatHeightPx = 94;
 
     private static readonly Color SmallBatShadowColor = C("#00000030");
 
@@ -72,7 +72,7 @@ public sealed partial class TwinsBrain
         attacks.BatRows.Add(new BatRow
         {
             StartPosition = from, Position = from,
-            DirectionOnScreen = GetDirectionOnScreen(HeroPosition - from),
+            FlightStepOnScreen = GetFlightStepOnScreen(HeroPosition - from),
             WarningSeconds = Tuning.BatRowWarningSeconds,
         });
         GameSfx.Play("batFlap", volume: 0.7f);
@@ -92,7 +92,7 @@ public sealed partial class TwinsBrain
     }
 
     /// <summary>Returns the movement on the screen for each pixel that a bat flies over the ground. The screen shows the ground flattened.</summary>
-    private static Vector2 GetDirectionOnScreen(Vector2 offsetToHero)
+    private static Vector2 GetFlightStepOnScreen(Vector2 offsetToHero)
     {
         var groundStep = GroundGeometry.Unsquash(offsetToHero);
         groundStep /= MathF.Max(groundStep.Length(), 0.0001f);
@@ -110,10 +110,10 @@ public sealed partial class TwinsBrain
                 row.IsFlying = true;
                 GameSfx.Play("batSwarm");
             }
-            row.Position = row.StartPosition + row.DirectionOnScreen * ((row.Age - row.WarningSeconds) * SmallBatPxPerSecond);
+            row.Position = row.StartPosition + row.FlightStepOnScreen * ((row.Age - row.WarningSeconds) * SmallBatPxPerSecond);
             for (var i = 0; i < BatsPerRow && !row.HasHitHero; i++)
             {
-                var batArea = new Disc(row.Position - row.DirectionOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx);
+                var batArea = new Disc(row.Position - row.FlightStepOnScreen * (FlyingBatGapPx * i), SmallBatRadiusPx);
                 row.HasHitHero = HitHero(attacker: Bat, batArea, SmallBatDamageFactor);
             }
         }
@@ -131,8 +131,8 @@ public sealed partial class TwinsBrain
         foreach (var row in attacks.BatRows)
         {
             // While the bats fly, the warning begins at the last one, so that the hero waits until all have passed.
-            var from = row.IsFlying ? row.Position - row.DirectionOnScreen * (FlyingBatGapPx * (BatsPerRow - 1)) : row.StartPosition;
-            PaintWarning(layer, new Band(from, from + row.DirectionOnScreen * Length, SmallBatRadiusPx), MathF.Min(row.Age / row.WarningSeconds, 1));
+            var from = row.IsFlying ? row.Position - row.FlightStepOnScreen * (FlyingBatGapPx * (BatsPerRow - 1)) : row.StartPosition;
+            PaintWarning(layer, new Band(from, from + row.FlightStepOnScreen * Length, SmallBatRadiusPx), MathF.Min(row.Age / row.WarningSeconds, 1));
         }
     }
 
@@ -145,11 +145,11 @@ public sealed partial class TwinsBrain
             for (var i = 0; i < BatsPerRow; i++)
             {
                 var gap = row.IsFlying ? FlyingBatGapPx : WaitingBatGapPx;
-                var at = row.Position - row.DirectionOnScreen * (gap * i);
+                var at = row.Position - row.FlightStepOnScreen * (gap * i);
                 painter.Actor(at.X, at.Y - 0.1f).Oval(at.X, at.Y, ShadowHalfWidth, ShadowHalfHeight, SmallBatShadowColor);
                 var flightHeight = 55 - 6.5f * Time.GetWave(radiansPerSecond: 9, i);
                 var opacity = row.IsFlying ? 1 : MathF.Min(row.Age / 0.2f, 1);
-                smallBats.Draw(Boss.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatSizePx), row.DirectionOnScreen.X > 0, opacity);
+                smallBats.Draw(Boss.ArenaToWorld(at), ToWorldUnits(flightHeight), ToWorldUnits(SmallBatHeightPx), row.FlightStepOnScreen.X > 0, opacity);
             }
         }
         smallBats.End();
@@ -165,7 +165,7 @@ public sealed partial class TwinsBrain
         public Vector2 Position;
 
         /// <summary>Step on the screen for one pixel of flight on the ground.</summary>
-        public Vector2 DirectionOnScreen;
+        public Vector2 FlightStepOnScreen;
 
         public float Age, WarningSeconds;
         public bool HasHitHero, IsFlying;

@@ -50,7 +50,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
 
     private DifficultyValues Tuning => IsHard ? Hard : Normal;
 
-    private bool IsSolo => solo != null;
+    private bool IsSingleTwinFight => solo != null;
 
     public override BossDef Def()
     {
@@ -77,7 +77,7 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
             HardRageHpShare = 0,
             NormalRoundsBetweenRageRounds = 99,
         };
-        if (!IsSolo) return pair;
+        if (!IsSingleTwinFight) return pair;
         var (twinDef, name, area) = solo == "bat" ? (BatDef, "bossname_hellbat", "bossname_area_hellbat")
             : (DragonDef, "bossname_helldragon", "bossname_area_helldragon");
         return pair with
@@ -101,13 +101,13 @@ public sealed partial class TwinsBrain(string? solo = null) : BossBrain
         twins = [Bat, Dragon];
         // If both twins fight, the dragon is the hero's target at first. A twin that fights alone begins in the middle.
         TargetTwin = solo == "bat" ? Bat : Dragon;
-        if (IsSolo)
+        if (IsSingleTwinFight)
         {
             TargetTwin.Home = TargetTwin.Position = new Vector2(core.X, core.Y + 49);
             GetOther(TargetTwin).RemoveFromFight();
         }
         CreateBatPools(core);
-        hpInLastFrame = core.Hp;
+        bossHpInLastFrame = core.Hp;
         (core.X, core.Y) = (TargetTwin.X, TargetTwin.Y);
 
         Twin CreateTwin(TwinDef def, string name, Vector2 at)

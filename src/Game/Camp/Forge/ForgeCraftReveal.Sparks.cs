@@ -12,7 +12,7 @@ public sealed partial class ForgeCraftReveal
     public Color sparkColor = new(1, 0.82f, 0.48f), optionSparkColor = new(0.89f, 0.78f, 1);
 
     private readonly List<Spark> flyingSparks = [];
-    private int nextSpark;
+    private int thrownSparkCount;
 
     /// <summary>Lets sparks fly out from a point in all directions.</summary>
     /// <param name="seconds">Average time for which they are visible.</param>
@@ -20,8 +20,8 @@ public sealed partial class ForgeCraftReveal
     {
         for (var i = 0; i < count && sparks.Length > 0; i++)
         {
-            var image = sparks[nextSpark % sparks.Length]; // "sparks" are the images, "flyingSparks" those that are in use.
-            nextSpark++;
+            var image = sparks[thrownSparkCount % sparks.Length]; // "sparks" are the images, "flyingSparks" those that are in use.
+            thrownSparkCount++;
             // If the image is still flying, it belongs to the oldest spark. That one ends now.
             flyingSparks.RemoveAll(s => s.Image == image);
             image.Color = color;
@@ -40,7 +40,7 @@ public sealed partial class ForgeCraftReveal
     {
         for (var i = flyingSparks.Count - 1; i >= 0; i--)
         {
-            var spark = flyingSparks[i] with { Age = flyingSparks[i].Age + Clock.UnscaledDelta };
+            var spark = flyingSparks[i] with { Age = flyingSparks[i].Age + Clock.UnscaledDeltaSeconds };
             flyingSparks[i] = spark;
             if (spark.Age >= spark.Lifetime)
             {

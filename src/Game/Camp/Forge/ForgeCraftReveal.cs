@@ -54,8 +54,8 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
     protected override void OnUpdate()
     {
-        elapsedAnimationTime += Clock.UnscaledDelta;
-        if (rays.Object.IsActive) rays.Object.Rotation = -elapsedAnimationTime.GetWrappedDistance(speed: 40, period: 360);
+        elapsedAnimationTime += Clock.UnscaledDeltaSeconds;
+        if (rays.Object.IsActive) rays.Object.RotationDegrees = -elapsedAnimationTime.GetWrappedDistance(speed: 40, period: 360);
         if (halo.Color.A > 0.5f) halo.Object.Scale = new Vector2(1 + 0.06f * elapsedAnimationTime.GetWave(Math.PI));
         MoveSparks();
     }
@@ -92,7 +92,7 @@ public sealed partial class ForgeCraftReveal : CraftReveal
 
         // The pills are the boxes of the options. Up to three are shown below each other, more of them in two columns.
         var count = Math.Min(options.Length, pills.Length);
-        optionGrid.Columns = count < 4 ? 1 : 2;
+        optionGrid.ColumnCount = count < 4 ? 1 : 2;
         optionGrid.CellSize = new Vector2(count < 4 ? 380 : 335, 54);
         for (var i = 0; i < pills.Length; i++)
         {

@@ -35,7 +35,7 @@ public sealed partial class ForgePopup
         {
             var material = MaterialCatalog.Get(key);
             var name = material?.Name is { Length: > 0 } materialName ? materialName : key;
-            tiles[index].Set(PixelUi.MatSprite(key), name, GetSourceText(material), Inventory.Total(key), need, ToggleTooltip);
+            tiles[index].Set(PixelUi.MatSprite(key), name, GetHowToObtainText(material), Inventory.Total(key), need, ToggleTooltip);
             index++;
         }
     }
@@ -54,7 +54,7 @@ public sealed partial class ForgePopup
         return string.Join('\n', lines);
     }
 
-    private static string GetSourceText(MaterialCatalog.Def? material) => material?.Kind switch
+    private static string GetHowToObtainText(MaterialCatalog.Def? material) => material?.Kind switch
     {
         MaterialCatalog.Kind.Wall => Loc.Get("forge_desc_wall"),
         MaterialCatalog.Kind.Token => Loc.Get("forge_desc_token"),

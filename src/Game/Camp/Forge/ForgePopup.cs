@@ -136,7 +136,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
         tierBadge.Color = TierColor(selectedTier);
         tierText.Text = Loc.Get("forge_tier", selectedTier);
         nameText.Text = Name(selectedCategory, selectedTier);
-        statText.Text = GetStatText();
+        statText.Text = GetSelectedPieceStatText();
         var count = OptionCount(selectedCategory, selectedTier);
         optionChip.IsActive = count > 0;
         optionText.Text = Loc.Get("forge_opt_count", count);
@@ -146,7 +146,7 @@ public sealed partial class ForgePopup : PixelPopup, IClickTarget
             extraText.Text = MaterialCatalog.Ore(selectedTier + 1) is { } ore ? Loc.Get("forge_mine_until", ore.Name) : Loc.Get("forge_mine_all");
     }
 
-    private string GetStatText()
+    private string GetSelectedPieceStatText()
     {
         var value = Stat(selectedCategory, selectedTier);
         var gain = value - GetStatOfWornGear(selectedCategory);

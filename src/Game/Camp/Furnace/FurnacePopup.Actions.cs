@@ -93,7 +93,7 @@ public sealed partial class FurnacePopup
 
     private static string GetMaterialName(string key) => MaterialCatalog.Get(key)?.Name ?? key;
 
-    internal void FinishAll() => ChangeStartTimes(GetStartTimeToEndNow, "furnace_all_done");
+    internal void FinishAll() => ChangeStartOfRunningJobs(GetStartTimeToEndNow, "furnace_all_done");
 
     [NeedsTimeToRead]
     internal void GemFinishAll()
@@ -123,7 +123,7 @@ public sealed partial class FurnacePopup
         {
             if (!granted) return;
             // Move the start of each job back, so that it ends earlier. Do this even if the screen was closed meanwhile: the player has watched the ad.
-            ChangeStartTimes(GetStartTimeAfterAd, "furnace_cut_done");
+            ChangeStartOfRunningJobs(GetStartTimeAfterAd, "furnace_cut_done");
         });
     }
 
@@ -160,7 +160,7 @@ public sealed partial class FurnacePopup
         return Math.Max(earlierStart, GetStartTimeToEndNow(job));
     }
 
-    private void ChangeStartTimes(Func<SmeltJob, double> getNewStart, string messageKey)
+    private void ChangeStartOfRunningJobs(Func<SmeltJob, double> getNewStart, string messageKey)
     {
         var runningJobs = Jobs.FindAll(IsJobRunning);
         foreach (var job in runningJobs) job!.StartUtc = getNewStart(job);

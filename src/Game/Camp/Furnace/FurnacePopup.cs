@@ -97,7 +97,7 @@ public sealed partial class FurnacePopup : PixelPopup
 
     protected override void OnUpdate()
     {
-        secondsToRefresh -= Clock.UnscaledDelta;
+        secondsToRefresh -= Clock.UnscaledDeltaSeconds;
         if (secondsToRefresh > 0) return;
         secondsToRefresh = RefreshIntervalSeconds;
         if (Jobs.Exists(job => job != null)) Refresh();
@@ -176,7 +176,7 @@ public sealed partial class FurnacePopup : PixelPopup
                 // The third slot is bought with gems. The fourth one has no price, because it belongs to the camp pass.
                 const int ThirdSlot = 2;
                 if (i == ThirdSlot) cells[i].SetLocked(gems: Slot3Gems, text: "", onTapped: BuySlot);
-                else cells[i].SetLocked(gems: 0, IapService.HasPaymentService ? Loc.Get("furnace_camp_pass") : IapService.NotForSale, onTapped: null);
+                else cells[i].SetLocked(gems: 0, IapService.HasPaymentService ? Loc.Get("furnace_camp_pass") : IapService.NotForSaleMessage, onTapped: null);
             }
             else if (jobs[i] is { } job)
             {

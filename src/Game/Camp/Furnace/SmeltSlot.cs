@@ -47,7 +47,7 @@ public sealed class SmeltSlot : TappableElement
         icon.Sprite = sprite;
         edge.Color = isDone ? doneEdge : runEdge;
         glow.Color = isDone ? doneLight : runLight;
-        SetFill(isDone ? 1 : Math.Clamp(progress, 0, 1));
+        ShowProgress(isDone ? 1 : Math.Clamp(progress, 0, 1));
         leftPill.IsActive = !isDone;
         leftText.Text = Loc.Get("smelt_left", ingotsLeft);
         madeBadge.IsActive = ingotsMade > 0;
@@ -87,7 +87,7 @@ public sealed class SmeltSlot : TappableElement
         onTap = onTapped;
     }
 
-    private void SetFill(float share)
+    private void ShowProgress(float share)
     {
         var slotHeight = fill.Parent!.Height;
         fill.Height = slotHeight * share;

@@ -111,7 +111,7 @@ public sealed class CampPopup : PixelPopup
         var missing = 0;
         // The cells share the width of the grid evenly.
         var columns = next.Cost.Count < 4 ? 3 : 4;
-        matGrid.Columns = columns;
+        matGrid.ColumnCount = columns;
         matGrid.CellSize = matGrid.CellSize with { X = (MaterialGridWidthPx - matGrid.Spacing.X * (columns - 1)) / columns };
         var cells = PixelUi.EnsureCells(matGrid, matTemplate, next.Cost.Count);
         foreach (var ((key, need), cell) in next.Cost.Zip(cells))

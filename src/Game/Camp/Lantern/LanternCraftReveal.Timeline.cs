@@ -32,7 +32,7 @@ public sealed partial class LanternCraftReveal
         ShowLanternLight(elapsedSeconds - IgnitionTime);
         ShowGlow(elapsedSeconds - IgnitionTime);
         ShowMotes();
-        ShowNameBrightnessAndButtons();
+        ShowTextLinesAndButtons();
         ShowAbility();
         if (elapsedSeconds >= EndTime && !IsDone) SetDone(true);
     }
@@ -107,13 +107,13 @@ public sealed partial class LanternCraftReveal
             motes[i].Object.IsActive = hasStarted;
             if (!hasStarted) continue;
             var progress = age.GetCycleProgress(cyclesPerSecond: 1.0 / MoteCycleSeconds);
-            motes[i].Area.Position = moteStartPositions[i] + new Vector2(moteDrifts[i], 240) * SmoothStep(progress);
+            motes[i].Area.Position = moteStartPositions[i] + new Vector2(moteSidewaysDriftsPx[i], 240) * SmoothStep(progress);
             // A mote appears quickly and fades slowly.
             SetOpacity(motes[i], 0.9f * (progress < 0.2f ? progress / 0.2f : 1 - (progress - 0.2f) / 0.8f));
         }
     }
 
-    private void ShowNameBrightnessAndButtons()
+    private void ShowTextLinesAndButtons()
     {
         FadeInAndRise(titleGroup, GetFadeProgress(TitleStart));
         FadeInAndRise(nameGroup, GetFadeProgress(NameStart));

@@ -31,7 +31,7 @@ public sealed partial class LanternCraftReveal : CraftReveal
     private Vector2? lanternPosition;
     private Vector2 emberStart;
     private Vector2[] burstSparkEndOffsets = [], moteStartPositions = [];
-    private float[] moteDelays = [], moteDrifts = [];
+    private float[] moteDelays = [], moteSidewaysDriftsPx = [];
 
     /// <param name="noAbility">True for the first lantern, which has no ability. The box around its description then has a fainter edge.</param>
     public void Play(Sprite? sprite, Color colour, int brightness, string name, string desc, bool noAbility)
@@ -61,9 +61,9 @@ public sealed partial class LanternCraftReveal : CraftReveal
 
     protected override void OnUpdate()
     {
-        moteClock += Clock.UnscaledDelta;
-        glowClock += Clock.UnscaledDelta;
-        if (!IsDone) elapsedSeconds = MathF.Min(elapsedSeconds + Clock.UnscaledDelta, EndTime);
+        moteClock += Clock.UnscaledDeltaSeconds;
+        glowClock += Clock.UnscaledDeltaSeconds;
+        if (!IsDone) elapsedSeconds = MathF.Min(elapsedSeconds + Clock.UnscaledDeltaSeconds, EndTime);
         UpdateAnimation();
     }
 
@@ -88,6 +88,6 @@ public sealed partial class LanternCraftReveal : CraftReveal
         moteStartPositions = [.. motes.Select(_ =>
             itemArea.Position + fullGlowSizePx * new Vector2((Rand.Visuals.NextFraction - 0.5f) * 0.8f, -0.4f * (Rand.Visuals.NextFraction - 0.3f)))];
         moteDelays = [.. motes.Select(static _ => 3 * Rand.Visuals.NextFraction)];
-        moteDrifts = [.. motes.Select(static _ => 80 * (Rand.Visuals.NextFraction - 0.5f))];
+        moteSidewaysDriftsPx = [.. motes.Select(static _ => 80 * (Rand.Visuals.NextFraction - 0.5f))];
     }
 }

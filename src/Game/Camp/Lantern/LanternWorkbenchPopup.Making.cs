@@ -47,12 +47,12 @@ public sealed partial class LanternWorkbenchPopup
     private void ShowMakeButton(LanternBalance.Lantern lantern, LanternRecipes.Recipe? recipe, bool isKnown)
     {
         // The plainButton can't be clicked. It only shows a state, for example that the player owns the lantern already.
-        if (GetStateTextKey(lantern, recipe, isKnown) is { } stateKey) ShowOnlyButton(plainButton ?? offButton, Loc.Get(stateKey));
-        else if (GetCannotMakeReason(recipe) is { } missingText) ShowOnlyButton(offButton, Loc.Get("workbench_make"), missingText);
-        else ShowOnlyButton(makeButton, Loc.Get("workbench_make"));
+        if (GetStateTextKey(lantern, recipe, isKnown) is { } stateKey) ShowButtonAndHideOthers(plainButton ?? offButton, Loc.Get(stateKey));
+        else if (GetCannotMakeReason(recipe) is { } missingText) ShowButtonAndHideOthers(offButton, Loc.Get("workbench_make"), missingText);
+        else ShowButtonAndHideOthers(makeButton, Loc.Get("workbench_make"));
     }
 
-    private void ShowOnlyButton(FlatButton button, string text, string? missingText = null)
+    private void ShowButtonAndHideOthers(FlatButton button, string text, string? missingText = null)
     {
         makeButton.Object.IsActive = button == makeButton;
         offButton.Object.IsActive = button == offButton;

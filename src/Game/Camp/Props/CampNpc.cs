@@ -37,7 +37,7 @@ public sealed class CampNpc
         if (showMark && FieldText.Instance != null)
         {
             exclamationMark = FieldText.MakeLabel(Root, "!", sizePx: 40, Color.FromBytes(255, 226, 122));
-            exclamationMark.Order = ExclamationMarkOrder;
+            exclamationMark.DrawOrder = ExclamationMarkOrder;
             exclamationMark.Object.IsActive = false;
         }
         // Invisible until it appears.

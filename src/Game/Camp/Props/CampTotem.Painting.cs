@@ -6,14 +6,14 @@ namespace Lampwarren.Game.Camp.Props;
 // Paints the totem's sprites.
 public sealed partial class CampTotem
 {
-    private const int PillarWidth = 68;
-    private const int PillarHeight = 116;
-    private const int PillarFootY = 2;
-    private const int CrownSize = 26;
+    private const int PillarWidthPx = 68;
+    private const int PillarHeightPx = 116;
+    private const int PillarFootYPx = 2;
+    private const int CrownSizePx = 26;
     /// <summary>Number of straight lines that replace a curve.</summary>
     private const int LinesPerCurve = 12;
     private const int SamplesAcrossPixel = 4;
-    private const float EdgeHalfWidth = 1.75f;
+    private const float EdgeHalfWidthPx = 1.75f;
 
     private static readonly Color EdgeColor = Color.FromBytes(60, 31, 52), BodyColor = Color.FromBytes(95, 88, 115),
         HighlightColor = Color.FromBytes(141, 134, 160);
@@ -25,20 +25,20 @@ public sealed partial class CampTotem
 
     public static Sprite MakePillar()
     {
-        var texture = Paint(PillarWidth, PillarHeight, new Vector2(PillarWidth / 2f, PillarFootY), GetPillarColor);
-        return new Sprite("fx-totem-pillar", texture, new Vector2(0.5f, PillarFootY / (float)PillarHeight), GameUnits.HtmlCellPx);
+        var texture = Paint(PillarWidthPx, PillarHeightPx, new Vector2(PillarWidthPx / 2f, PillarFootYPx), GetPillarColor);
+        return new Sprite("fx-totem-pillar", texture, new Vector2(0.5f, PillarFootYPx / (float)PillarHeightPx), GameUnits.HtmlCellPx);
     }
 
     /// <summary>Paints the crown in white, so that it can be tinted.</summary>
     public static Sprite MakeCrown()
     {
-        var texture = Paint(CrownSize, CrownSize, new Vector2(CrownSize / 2f), static p => IsInside(CrownShape, p) ? Color.White : Color.Clear);
+        var texture = Paint(CrownSizePx, CrownSizePx, new Vector2(CrownSizePx / 2f), static p => IsInside(CrownShape, p) ? Color.White : Color.Clear);
         return new Sprite("fx-totem-crown", texture, new Vector2(0.5f), GameUnits.HtmlCellPx);
     }
 
     private static Color GetPillarColor(Vector2 point)
     {
-        if (GetDistanceToEdge(PillarShape, point) <= EdgeHalfWidth) return EdgeColor;
+        if (GetDistanceToEdge(PillarShape, point) <= EdgeHalfWidthPx) return EdgeColor;
         if (!IsInside(PillarShape, point)) return Color.Clear;
         return IsInside(HighlightShape, point) ? HighlightColor : BodyColor;
     }

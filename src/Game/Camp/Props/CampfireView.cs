@@ -42,7 +42,7 @@ public sealed class CampfireView
             sparks[i] = fireRoot.AddPart("Spark", disc, order: 5);
             sparks[i].Color = i % 2 == 1 ? PaleSparkColor : DeepSparkColor;
             sparks[i].SetSize(0.0189f, 0.0357f);
-            sparks[i].Object.Rotation = SparkTiltDegrees;
+            sparks[i].Object.RotationDegrees = SparkTiltDegrees;
         }
     }
 

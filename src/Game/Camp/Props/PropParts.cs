@@ -16,13 +16,13 @@ internal static class PropParts
     public static SceneObject AddGroup(SceneObject? parent, string name, Vector2 ground, int order = DrawOrders.Figures)
     {
         var group = new SceneObject(name) { Position = ground };
-        group.Add<SortGroup>(g => g.Order = order);
+        group.Add<SortGroup>(g => g.DrawOrder = order);
         if (parent != null) group.SetParent(parent);
         return group;
     }
 
     public static SpriteView AddPart(this SceneObject parent, string name, Sprite? sprite, int order = 0) =>
-        new SceneObject(name, parent).Add(new SpriteView { Sprite = sprite, Order = order });
+        new SceneObject(name, parent).Add(new SpriteView { Sprite = sprite, DrawOrder = order });
 
     /// <summary>Adds a flat shadow, with its size in world units.</summary>
     public static SpriteView AddShadow(this SceneObject parent, Sprite? circle, float width, float height, int order = 0)

@@ -68,7 +68,7 @@ public abstract class CraftReveal : UiElement
     protected void SetItemPose(float scale, float degrees)
     {
         itemArea.Object.Scale = new Vector2(scale);
-        itemArea.Object.Rotation = degrees;
+        itemArea.Object.RotationDegrees = degrees;
     }
 
     protected void FadeInAndRise(FadeGroup group, float progress)

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Camp.Totem;
 [Template("Popup/BossPopup")]
 public sealed class BossScreen : ITemplate
 {
-    private const float SmallIconSize = 84, LargeIconSize = 112, RewardHeight = 158;
+    private const float SmallIconSizePx = 84, LargeIconSizePx = 112, RewardTileHeightPx = 158;
 
     private static readonly Color Plum = Hex(0x3D2B3A, 235), Cream = Hex(0xFFF1DC), Orange = Hex(0xF08A3C);
 
@@ -25,8 +25,8 @@ public sealed class BossScreen : ITemplate
             rewardTemplate = BuildRewardTile,
             icons =
             [
-                BuildBossIcon(SmallIconSize), BuildBossIcon(SmallIconSize), BuildBossIcon(LargeIconSize),
-                BuildBossIcon(SmallIconSize), BuildBossIcon(SmallIconSize),
+                BuildBossIcon(SmallIconSizePx), BuildBossIcon(SmallIconSizePx), BuildBossIcon(LargeIconSizePx),
+                BuildBossIcon(SmallIconSizePx), BuildBossIcon(SmallIconSizePx),
             ],
         };
         return PopupSheet(popup, Title("btn-boss", "ui_boss_title"), gap: 12,
@@ -34,7 +34,7 @@ public sealed class BossScreen : ITemplate
                 popup.areaTag = BuildBossLairTag("btn-pin", popup.areaText = Text(21, Cream)).Object,
                 popup.lockMsg = BuildBossLairTag("btn-lock", popup.lockText = Text(21, Cream)).Object,
                 popup.leftArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleLeft, -16, 0, 64, 72)
-                    .Configure(static a => a.Object.FindAtAnyDepth("Icon")!.Rotation = 180),
+                    .Configure(static a => a.Object.FindAtAnyDepth("Icon")!.RotationDegrees = 180),
                 popup.rightArrow = IconButton("tan", "btn-arrow").Pin(Align.MiddleRight, -16, 0, 64, 72)),
             Row(gap: 14, align: Align.MiddleCentre).Height(106).WithChildren(popup.icons),
             popup.nameText = Text(37, Ink, align: Align.MiddleCentre),
@@ -43,7 +43,7 @@ public sealed class BossScreen : ITemplate
             Tabs(
                 popup.normalTab = Tab(),
                 (popup.hardTab = Tab()).WithChildren(popup.hardLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleRight, 28, 2).Object)),
-            popup.rewardRow = Row(gap: 9).Height(RewardHeight),
+            popup.rewardRow = Row(gap: 9).Height(RewardTileHeightPx),
             // Only one of these buttons is visible. The last one says why the boss can't be fought.
             Layer("Go").Height(92).WithChildren(
                 popup.goButton = TextButton("green", "Explore_icon_Battle").FillParent().Configure(static b => b.label!.WithKey("ui_boss_go")),
@@ -60,7 +60,7 @@ public sealed class BossScreen : ITemplate
     private static BossIcon BuildBossIcon(float size)
     {
         // The large icon in the middle shows the chosen boss. It has an orange rim.
-        var isLarge = size > SmallIconSize;
+        var isLarge = size > SmallIconSizePx;
         // A locked boss has a lock (mark) and a paler background (shutFill). A beaten boss has a check mark (okDot).
         var icon = new BossIcon { ringColor = Hex(0xEAD8C6), openFill = Hex(0xC9B29C), shutFill = Hex(0xECD8C4) };
         var disc = FindSprite("circle");
@@ -87,7 +87,7 @@ public sealed class BossScreen : ITemplate
     {
         // Boss tokens have another background (tokenFill). The value of a reward that is certain is green (sureValue).
         var tile = new RewardTile { plainFill = FlatPopupStyle.Card, tokenFill = Hex(0xFFF0CC), plainValue = Ink, sureValue = Good };
-        return Layer("Reward").Size(110, RewardHeight).WithChildren(
+        return Layer("Reward").Size(110, RewardTileHeightPx).WithChildren(
             RoundedArea(FlatPopupStyle.Line).FillParent(),
             tile.fill = RoundedArea(Color.White, 14).FillParent(2),
             tile.icon = Icon(null, 64).Pin(Align.UpperCentre, 0, 14),

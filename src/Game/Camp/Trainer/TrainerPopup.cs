@@ -102,10 +102,10 @@ public sealed class TrainerPopup : PixelPopup
         highlightedSkill = skill.Key;
         Refresh();
         highlightRoutine?.Stop();
-        highlightRoutine = StartRoutine(EndHighlight());
+        highlightRoutine = StartRoutine(EndHighlightAfterDelay());
     }
 
-    private IEnumerator<Wait> EndHighlight()
+    private IEnumerator<Wait> EndHighlightAfterDelay()
     {
         yield return Wait.UnscaledSeconds(HighlightSeconds);
         highlightedSkill = null;

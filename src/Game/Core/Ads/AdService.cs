@@ -71,7 +71,7 @@ public static class AdService
     public static void Show(string key, Action<bool>? done)
     {
         // Only one ad can be requested at a time. If the service never reported the end of the last ad, end it now, so that the next one can be shown.
-        if (Busy && !RewardedAds.TryEndAdMissingClosedEvent())
+        if (Busy && !RewardedAds.TryStopWaitingForClose())
         {
             Toasts.Show(Loc.Get("common_ad_coming"), seconds: 1.7f);
             return;

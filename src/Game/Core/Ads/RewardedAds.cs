@@ -90,9 +90,9 @@ public static class RewardedAds
     /// Ends a request whose ad has appeared but was never reported as closed. The ad must be gone, because the player has asked for another
     /// one. Returns false if the ad hasn't appeared yet, or appeared less than <see cref="ShowWaitMax"/> seconds ago.
     /// </summary>
-    public static bool TryEndAdMissingClosedEvent()
+    public static bool TryStopWaitingForClose()
     {
-        if (pendingRequest is not { Stage: Stage.Shown } request || Clock.RealTime - request.ShownAt < ShowWaitMax) return false;
+        if (pendingRequest is not { Stage: Stage.Shown } request || Clock.RealSecondsSinceStart - request.ShownAtRealTime < ShowWaitMax) return false;
         FinishRequest(false);
         return true;
     }
@@ -103,8 +103,8 @@ public static class RewardedAds
         if (!ad.IsAdLoaded)
         {
             Load();
-            var loadingStart = Clock.RealTime;
-            while (!ad.IsAdLoaded && Clock.RealTime - loadingStart < LoadWaitMax) yield return Wait.NextFrame;
+            var loadingStart = Clock.RealSecondsSinceStart;
+            while (!ad.IsAdLoaded && Clock.RealSecondsSinceStart - loadingStart < LoadWaitMax) yield return Wait.NextFrame;
             if (!ad.IsAdLoaded)
             {
                 FinishRequest(false);
@@ -113,11 +113,11 @@ public static class RewardedAds
         }
         request.Stage = Stage.ShowRequested;
         if (!TryCall(ad.Show)) OnShowFailed();
-        var showingStart = Clock.RealTime;
+        var showingStart = Clock.RealSecondsSinceStart;
         // Wait until the event Shown changes the stage, or until the request has ended. OnShowFailed ends it.
         while (request.Stage == Stage.ShowRequested && pendingRequest == request)
         {
-            if (Clock.RealTime - showingStart >= ShowWaitMax) OnShowFailed();
+            if (Clock.RealSecondsSinceStart - showingStart >= ShowWaitMax) OnShowFailed();
             else yield return Wait.NextFrame;
         }
     }
@@ -134,7 +134,7 @@ public static class RewardedAds
         ad.AdLoadFailedWithCode += static _ => MainThread.Run(OnLoadFailed);
         ad.AdShown += static () => MainThread.Run(static () =>
         {
-            if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAt) = (Stage.Shown, Clock.RealTime);
+            if (pendingRequest is { Stage: Stage.ShowRequested } request) (request.Stage, request.ShownAtRealTime) = (Stage.Shown, Clock.RealSecondsSinceStart);
         });
         ad.AdShowFailed += static () => MainThread.Run(OnShowFailed);
         // RewardEarned and Closed may come late, while a request for the next ad is still in the stage Loading. That request ignores them.
@@ -214,7 +214,7 @@ public static class RewardedAds
 
         public Stage Stage { get; set; }
 
-        /// <summary>The time at which the ad appeared, from <see cref="Clock.RealTime"/>.</summary>
-        public double ShownAt { get; set; }
+        /// <summary>The time at which the ad appeared, from <see cref="Clock.RealSecondsSinceStart"/>.</summary>
+        public double ShownAtRealTime { get; set; }
     }
 }

@@ -31,7 +31,7 @@ public sealed class GameSceneManager
             Log.Warn("[GameSceneManager] 이미 씬 이동 중입니다. 요청한 씬: " + key);
             return;
         }
-        var active = SceneTree.Scene.Name;
+        var active = SceneTree.SceneRoot.Name;
         if (active == key)
         {
             onOpened?.Invoke();
@@ -63,7 +63,7 @@ public sealed class GameSceneManager
         AssetLoader.Load<Template>(key, request =>
         {
             var scene = CreateScene(request.Result);
-            if (scene != null) SceneTree.Open(scene);
+            if (scene != null) SceneTree.OpenScene(scene);
             // "The scene can't be loaded."
             else Log.Error("[AssetLoader] 씬 로드에 실패했습니다. key: " + key);
             onLoaded?.Invoke(scene != null);

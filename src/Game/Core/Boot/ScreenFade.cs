@@ -44,7 +44,7 @@ public sealed class ScreenFade : Component
     protected override void OnUpdate()
     {
         if (opacity == targetOpacity) return;
-        var step = Clock.UnscaledDelta / FadeSeconds;
+        var step = Clock.UnscaledDeltaSeconds / FadeSeconds;
         opacity = opacity < targetOpacity ? MathF.Min(opacity + step, targetOpacity) : MathF.Max(opacity - step, targetOpacity);
         canvas.IsEnabled = opacity > 0;
         shadeImage.Color = ShadeColor with { A = opacity };
@@ -56,8 +56,8 @@ public sealed class ScreenFade : Component
         var created = new ScreenFade();
         created.shadeImage = ColorArea(ShadeColor with { A = 0 }).FillParent().WithName("Shade");
         created.shadeImage.CanCatchTaps = true;
-        created.canvas = new Canvas { Order = SortingOrder, IsEnabled = false };
-        Layer("ScreenFade").WithChildren(created.shadeImage).WithComponent(created.canvas).AddComponent(created).Object.SetParent(SceneTree.Persistent);
+        created.canvas = new Canvas { DrawOrder = SortingOrder, IsEnabled = false };
+        Layer("ScreenFade").WithChildren(created.shadeImage).WithComponent(created.canvas).AddComponent(created).Object.SetParent(SceneTree.PersistentRoot);
         instance = created;
         return created;
     }

@@ -30,7 +30,7 @@ public sealed class StartupScreen : UiElement
     private bool isLoading, isClosing, isFieldPlayable;
     private float shownProgress;
     /// <summary>Seconds for which the progress bar has been moving. A slow frame counts as only 0.05 seconds.</summary>
-    private float secondsSinceBarStarted;
+    private float barMovingSeconds;
     private Instant loadingStart;
     private Action? afterClose;
 
@@ -41,7 +41,7 @@ public sealed class StartupScreen : UiElement
         if (instance is not { isLoading: false } screen) return;
         screen.isLoading = true;
         screen.loadingStart = Clock.UnscaledTime;
-        screen.secondsSinceBarStarted = 0;
+        screen.barMovingSeconds = 0;
         if (screen.label != null) screen.label.Text = Loc.Get("loading");
     }
 
@@ -78,7 +78,7 @@ public sealed class StartupScreen : UiElement
             return;
         }
         instance = this;
-        Object.SetParent(SceneTree.Persistent);
+        Object.SetParent(SceneTree.PersistentRoot);
         // The gauge contains the progress bar. It stays invisible until the field begins to load.
         if (gauge != null) gauge.Alpha = 0;
         if (label != null) label.Text = "";
@@ -90,11 +90,11 @@ public sealed class StartupScreen : UiElement
         if (!isLoading) return;
         if (isFieldPlayable && !isClosing && Clock.UnscaledTime - loadingStart >= minShow) Close();
         // A frame may take long while the field loads. The bar must not jump because of it.
-        var dt = MathF.Min(Clock.UnscaledDelta, 0.05f);
+        var dt = MathF.Min(Clock.UnscaledDeltaSeconds, 0.05f);
         if (gauge is { Alpha: < 1 }) gauge.Alpha = MathF.Min(gauge.Alpha + dt / MathF.Max(gaugeFadeSec, 0.01f), 1);
-        secondsSinceBarStarted += dt;
+        barMovingSeconds += dt;
         // While the field loads, the bar approaches 90 %, slower and slower. It only becomes full when the screen closes.
-        var progress = isClosing ? 1 : 0.9f * Math.Clamp(1 - MathF.Exp(-secondsSinceBarStarted / 1.6f), 0, 1);
+        var progress = isClosing ? 1 : 0.9f * Math.Clamp(1 - MathF.Exp(-barMovingSeconds / 1.6f), 0, 1);
         // The bar moves towards this progress with a limited speed.
         var step = dt * (isClosing ? 2.5f : 1.2f);
         shownProgress = MathF.Abs(progress - shownProgress) <= step ? progress : shownProgress + MathF.Sign(progress - shownProgress) * step;

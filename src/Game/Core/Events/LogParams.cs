@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Core.Events;
 public static class LogParams
 {
     /// <summary>The "heart_beat" event is only sent if the game was in the foreground for at least this long.</summary>
-    private const double MinForegroundSeconds = 10;
+    private const double HeartBeatMinForegroundSeconds = 10;
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => foregroundSince = -1);
     /// <summary>The real time at which the game came to the foreground, or -1 while it is in the background.</summary>
@@ -34,15 +34,15 @@ public static class LogParams
     }
 
     /// <summary>Call this when the game comes to the foreground.</summary>
-    public static void Resume() => foregroundSince = Clock.RealTime;
+    public static void Resume() => foregroundSince = Clock.RealSecondsSinceStart;
 
     /// <summary>Call this once each time the game leaves the foreground. It changes the save, so write the save afterwards.</summary>
     public static void SendHeartBeat()
     {
         if (!UserDataManager.Instance.IsLoaded || foregroundSince < 0) return;
-        var time = Clock.RealTime - foregroundSince;
+        var time = Clock.RealSecondsSinceStart - foregroundSince;
         foregroundSince = -1;
-        if (time < MinForegroundSeconds) return;
+        if (time < HeartBeatMinForegroundSeconds) return;
         var parameters = new Dictionary<string, object>
         {
             ["time"] = (int)time,

@@ -17,7 +17,7 @@ public static class FieldInput
     {
         get
         {
-            var axes = new Vector2(Input.Horizontal, Input.Vertical);
+            var axes = new Vector2(Input.HorizontalAxis, Input.VerticalAxis);
             return axes.LengthSquared() > 0.01f ? Vector2.Normalize(axes) : Vector2.Zero;
         }
     }

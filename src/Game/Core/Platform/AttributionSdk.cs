@@ -65,7 +65,7 @@ public static class AttributionSdk
         if (!Ready) return;
         // The service expects some values under several names.
         var network = PlatformServices.Ads.NetworkName;
-        var region = Device.Region;
+        var region = Device.RegionCode;
         SdkLog.TryCall("attribution", () => Service.ReportAdRevenue(network, "USD", revenue, new Dictionary<string, string>
         {
             ["country"] = region,

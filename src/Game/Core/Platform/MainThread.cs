@@ -24,7 +24,7 @@ public sealed class MainThread : Component
     public static void Create()
     {
         threadId = Environment.CurrentManagedThreadId;
-        Host = new SceneObject("[MainThread]", SceneTree.Persistent).Add<MainThread>();
+        Host = new SceneObject("[MainThread]", SceneTree.PersistentRoot).Add<MainThread>();
     }
 
     /// <summary>Runs the action on the main thread in the next frame. Can be called from any thread.</summary>

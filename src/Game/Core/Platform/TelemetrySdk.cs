@@ -26,9 +26,9 @@ public static class TelemetrySdk
     {
         Analytics.Add(eventSender);
         var done = false;
-        _ = CheckDependencies(() => done = true);
-        var began = Clock.RealTime;
-        while (!done && Clock.RealTime - began < WaitMax) yield return Wait.NextFrame;
+        _ = StartServiceIfAvailable(() => done = true);
+        var began = Clock.RealSecondsSinceStart;
+        while (!done && Clock.RealSecondsSinceStart - began < WaitMax) yield return Wait.NextFrame;
     }
 
     public static void SetUserId(string id)
@@ -37,7 +37,7 @@ public static class TelemetrySdk
     }
 
     /// <summary>Checks whether the service can run on this device. If so, starts it, even when the game has stopped waiting.</summary>
-    private static async Task CheckDependencies(Action done)
+    private static async Task StartServiceIfAvailable(Action done)
     {
         DependencyStatus status;
         try

@@ -26,7 +26,7 @@ public sealed class ObjectPool(Template template, SceneObject? storage)
         item ??= CreateInstance();
 
         var made = item.Object;
-        made.SetParent(parent ?? SceneTree.Scene);
+        made.SetParent(parent ?? SceneTree.SceneRoot);
         made.WorldPosition = position;
         item.IsInPool = false;
         ActiveCount++;

@@ -11,7 +11,7 @@ public sealed class PoolManager
     private readonly Dictionary<Template, ObjectPool> pools = [];
     private readonly Dictionary<string, Template> loadedTemplates = [];
     private readonly Dictionary<string, List<Action<Template?>?>> waitingCallbacks = [];
-    private SceneObject? storage;
+    private SceneObject? idleObjectsParent;
 
     public static PoolManager Instance { get; private set; } = new();
 
@@ -20,7 +20,7 @@ public sealed class PoolManager
     public void Init(SceneObject? storageRoot)
     {
         pools.Clear();
-        storage = storageRoot;
+        idleObjectsParent = storageRoot;
         // "There is no parent for idle objects, so this scene can't use pools."
         if (storageRoot == null) Log.Warn("[PoolManager] 대기 루트가 비어 있습니다. 이 씬에서는 풀을 쓸 수 없습니다.");
     }
@@ -34,7 +34,7 @@ public sealed class PoolManager
             return null;
         }
         if (pools.TryGetValue(template, out var existing)) return existing;
-        var created = new ObjectPool(template, storage);
+        var created = new ObjectPool(template, idleObjectsParent);
         pools[template] = created;
         return created;
     }

@@ -36,7 +36,7 @@ public sealed class MainUI : Component
 
     protected override void OnUpdate()
     {
-        if (Input.IsPressed(Key.Escape)) OnBackKey();
+        if (Input.IsPressedThisFrame(Key.Escape)) OnBackKey();
     }
 
     protected override void OnDestroyed()

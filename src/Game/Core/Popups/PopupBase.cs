@@ -28,8 +28,8 @@ public abstract class PopupBase : UiElement
 
     public int SortingOrder
     {
-        get => Canvas.Order;
-        set => Canvas.Order = value;
+        get => Canvas.DrawOrder;
+        set => Canvas.DrawOrder = value;
     }
 
     public bool BlockBackKey

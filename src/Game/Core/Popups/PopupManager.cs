@@ -53,7 +53,7 @@ public sealed partial class PopupManager
         if (wasTop && IsAnyOpen) openPopups[^1].InvokeContentOutdated();
     }
 
-    public void ClosePopup<T>() where T : PopupBase => ClosePopup(Find<T>());
+    public void ClosePopup<T>() where T : PopupBase => ClosePopup(FindOpen<T>());
 
     /// <summary>Closes all popups and cancels those that have been requested but aren't open yet.</summary>
     public void CloseAll()
@@ -70,7 +70,7 @@ public sealed partial class PopupManager
     }
 
     /// <summary>Makes all open popups refresh what they show. Call this after a change that they can't notice themselves.</summary>
-    public void RefreshAll()
+    public void RefreshOpenPopups()
     {
         foreach (var popup in openPopups.ToArray()) popup.InvokeContentOutdated();
     }
@@ -87,9 +87,9 @@ public sealed partial class PopupManager
         return true;
     }
 
-    public T? Find<T>() where T : PopupBase => (T?)Find(typeof(T));
+    public T? FindOpen<T>() where T : PopupBase => (T?)FindOpen(typeof(T));
 
-    public bool IsOpen<T>() where T : PopupBase => Find(typeof(T)) != null;
+    public bool IsOpen<T>() where T : PopupBase => FindOpen(typeof(T)) != null;
 
     /// <summary>True if the popup is open, or will open as soon as its template is loaded.</summary>
     public bool IsOpenOrLoading<T>() where T : PopupBase =>
@@ -104,7 +104,7 @@ public sealed partial class PopupManager
         popup.Object.Destroy();
     }
 
-    private PopupBase? Find(Type type)
+    private PopupBase? FindOpen(Type type)
     {
         for (var i = openPopups.Count - 1; i >= 0; i--)
             if (openPopups[i].GetType() == type) return openPopups[i];
@@ -119,7 +119,7 @@ public sealed partial class PopupManager
             Log.Error("[PopupManager] 팝업 루트가 없어 팝업을 열 수 없습니다. type: " + type.Name);
             return;
         }
-        if (Find(type) is { } open)
+        if (FindOpen(type) is { } open)
         {
             BringToFront(open);
             callback?.Invoke(open);

@@ -16,7 +16,7 @@ public sealed class RigSortOrder : Component
 
     private readonly List<RigNode> parts = [];
 
-    protected override int ScriptOrder => UpdateOrders.RigPartDrawOrder;
+    protected override int UpdateOrder => UpdateOrders.RigPartDrawOrder;
 
     /// <summary>Finds all parts with a sprite below this object. Leaves out nested groups, which sort their own parts.</summary>
     public void Collect()
@@ -45,6 +45,6 @@ public sealed class RigSortOrder : Component
 
     protected override void OnLateUpdate()
     {
-        for (var i = 0; i < parts.Count; i++) parts[i].OrderOverride = parts[i].Order * Step + i;
+        for (var i = 0; i < parts.Count; i++) parts[i].DrawOrderOverride = parts[i].DrawOrder * Step + i;
     }
 }

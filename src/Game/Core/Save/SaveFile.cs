@@ -25,7 +25,7 @@ public static class SaveFile
     private const int BlockSize = 16;
 
     /// <summary>The pass phrase of the cipher, which is a setting of the build. Never log it.</summary>
-    private static readonly string EncryptKey = BuildSettings.Get("SavePassPhrase");
+    private static readonly string PassPhrase = BuildSettings.Get("SavePassPhrase");
 
     public static ReadOnlySpan<byte> Magic => "USV1"u8;
 
@@ -211,14 +211,14 @@ public static class SaveFile
     private static void RunCipher(bool isEncrypting, Span<byte> blocks)
     {
         var cipher = new CbcBlockCipher(AesUtilities.CreateEngine());
-        cipher.Init(isEncrypting, new KeyParameter(GetKey()));
+        cipher.Init(isEncrypting, new KeyParameter(DeriveEncryptionKey()));
         for (; !blocks.IsEmpty; blocks = blocks[BlockSize..]) cipher.ProcessBlock(blocks, blocks);
     }
 
-    private static byte[] GetKey()
+    private static byte[] DeriveEncryptionKey()
     {
         var digest = new Sha256Digest();
-        digest.BlockUpdate(Encoding.UTF8.GetBytes(EncryptKey));
+        digest.BlockUpdate(Encoding.UTF8.GetBytes(PassPhrase));
         var key = new byte[digest.GetDigestSize()];
         digest.DoFinal(key);
         return key;

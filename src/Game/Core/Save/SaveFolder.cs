@@ -37,7 +37,7 @@ internal sealed class SaveFolder(string mainFile)
     private (string? Session, int WriteNumber) sessionProgress;
 
     /// <summary>Id of a backup whose progress is included in this session's save. It can be overwritten without reading it first.</summary>
-    private UInt128? idOfBackupIncludedInSave;
+    private UInt128? replaceableBackupId;
 
     /// <summary>Localisation key of the message that the player gets after the last write; null for none.</summary>
     public string? OtherSaveMessageKey { get; private set; }
@@ -96,7 +96,7 @@ internal sealed class SaveFolder(string mainFile)
             else ReplaceMainFile(newFile, save);
         });
         // The new file includes all progress of this session's previous file. If that previous file is the backup now, the next write may replace it.
-        idOfBackupIncludedInSave = lastLoadedOrWrittenFileId;
+        replaceableBackupId = lastLoadedOrWrittenFileId;
         lastLoadedOrWrittenFileId = id;
         sessionProgress = save.NewestProgress;
     }
@@ -202,7 +202,7 @@ internal sealed class SaveFolder(string mainFile)
     /// <summary>Makes sure that the backup's progress isn't lost when the file is replaced. Returns false if another program has locked it.</summary>
     private bool TryMakeBackupReplaceable(CommonData save)
     {
-        if (!File.Exists(backup) || HasId(backup, idOfBackupIncludedInSave)) return true;
+        if (!File.Exists(backup) || HasId(backup, replaceableBackupId)) return true;
         var (data, isLocked, id) = SaveFile.Read(backup);
         if (data == null)
         {
@@ -212,7 +212,7 @@ internal sealed class SaveFolder(string mainFile)
         }
         var progress = data.Common.NewestProgress;
         var isInThisSave = save.IncludesProgressUpTo(progress);
-        if (isInThisSave) idOfBackupIncludedInSave = id;
+        if (isInThisSave) replaceableBackupId = id;
         var isInOtherFile = isInThisSave || FindExtraSaves().Any(file => SaveFile.Read(file).Data?.Common.IncludesProgressUpTo(progress) == true);
         // Rename the backup, so that it is kept as an extra save.
         if (!isInOtherFile) AnnounceExtraSaveAndDeleteOlder(MoveAsideAsExtraSave(backup));

@@ -30,7 +30,7 @@ public sealed partial class UserDataManager
     private DateTime playerActiveSince = DateTime.MaxValue;
 
     /// <summary>Whether the last message was about an extra save, not the main file. Null if there was none since the player came back.</summary>
-    private bool? wasLastMessageAboutExtraNotMainFile;
+    private bool? wasExtraSaveAnnouncedLast;
 
     /// <summary>When the first of the failed writes began. Null while writing works.</summary>
     private double? savingFailsSince;
@@ -43,7 +43,7 @@ public sealed partial class UserDataManager
     public bool ShouldRetrySoon => savingFailsSince != null && !hasReportedSaveFailure;
 
     /// <summary>Whether somebody is playing, and sees the messages.</summary>
-    public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivity < TimeUntilPlayerIsAway;
+    public static bool IsPlayerThere => Clock.UtcNow - Input.LastActivityTime < TimeUntilPlayerIsAway;
 
     private bool HasUnreadMessageAboutMainFile => UnreadMessages.Contains("save_came") || UnreadMessages.Contains("save_beside");
 
@@ -54,7 +54,7 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Restarts the minute of play that chooses this session's save, if the player was away or doesn't know about the other save.</summary>
-    private void RestartChoiceOfSaveIfNeeded(DateTime now)
+    private void RestartActiveTimeIfNeeded(DateTime now)
     {
         // The game checks every few seconds. If it hasn't done so for a minute, the computer was asleep.
         var wasAsleep = now - lastCheckForChanges > PlayTimeUntilThisSaveReplacesOther;
@@ -63,7 +63,7 @@ public sealed partial class UserDataManager
         {
             playerActiveSince = now;
             // Forget which message about another save came last, so that it may be shown again.
-            wasLastMessageAboutExtraNotMainFile = null;
+            wasExtraSaveAnnouncedLast = null;
         }
         else if (HasUnreadMessageAboutMainFile)
         {
@@ -77,8 +77,8 @@ public sealed partial class UserDataManager
     {
         var isAboutExtraSave = message == "save_kept";
         var isStillUnread = isAboutExtraSave ? UnreadMessages.Contains(message) : HasUnreadMessageAboutMainFile;
-        if (wasLastMessageAboutExtraNotMainFile != isAboutExtraSave && !isStillUnread) UnreadMessages.Enqueue(message);
-        wasLastMessageAboutExtraNotMainFile = isAboutExtraSave;
+        if (wasExtraSaveAnnouncedLast != isAboutExtraSave && !isStillUnread) UnreadMessages.Enqueue(message);
+        wasExtraSaveAnnouncedLast = isAboutExtraSave;
     }
 
     /// <summary>Tells the player once when writing has failed for a while, and once when it works again.</summary>

@@ -62,13 +62,13 @@ public sealed partial class UserDataManager
         }
         // Progress is always written. Smaller changes, such as the hero's position, are written only if a caller has asked for it or there was
         // input since the last check.
-        var areSmallChangesWanted = isDirty || Input.LastActivity > lastCheckForChanges || (isGameEnding && HasHealthChanged);
+        var areSmallChangesWanted = isDirty || Input.LastActivityTime > lastCheckForChanges || (isGameEnding && HasHealthChanged);
         // If another computer's save has replaced the main file, the player can choose this session's save by playing for a minute.
-        var hasChosenSave = HasPlayerChosenSaveByPlayingOn();
+        var hasChosenSave = HasPlayerChosenThisSave();
         lastCheckForChanges = Clock.UtcNow; // Not earlier, because both values above depend on the previous check.
         Data.Common.LastSaveTimeUtc = lastCheckForChanges;
         Data.Common.SaveCount++;
-        lastWriteAttemptTime = Clock.RealTime;
+        lastWriteAttemptTime = Clock.RealSecondsSinceStart;
         try
         {
             var checksum = ConvertToJsonAndGetChecksum();
@@ -83,10 +83,10 @@ public sealed partial class UserDataManager
         }
     }
 
-    private bool HasPlayerChosenSaveByPlayingOn()
+    private bool HasPlayerChosenThisSave()
     {
         var now = Clock.UtcNow;
-        RestartChoiceOfSaveIfNeeded(now);
+        RestartActiveTimeIfNeeded(now);
         return now - playerActiveSince >= PlayTimeUntilThisSaveReplacesOther;
     }
 
@@ -143,7 +143,7 @@ public sealed partial class UserDataManager
     }
 
     /// <summary>Call this after loading, while the loading screen is visible.</summary>
-    private void WarmUpWritingAndKeepBackup()
+    private void PrepareFirstWrite()
     {
         // The first write is slow, because the code isn't compiled yet. So do everything except for writing the file now, and not in the middle of a fight.
         // This also remembers what was loaded, so that the next write can skip the file if nothing has changed.

@@ -67,7 +67,7 @@ public sealed partial class UserDataManager
                 Data = saved;
                 // "The save is loaded. It was last written at ..."
                 Log.Info($"[UserDataManager] 세이브 로드 완료. 마지막 저장: {saved.Common.LastSaveTimeUtc:u}");
-                WarmUpWritingAndKeepBackup();
+                PrepareFirstWrite();
                 return true;
             }
             // Another program has locked the file, probably only for a moment. False tells the caller to try again.
@@ -104,7 +104,7 @@ public sealed partial class UserDataManager
     {
         isDirty = true;
         if (writing is { IsCompleted: true }) FinishWriting();
-        if (Clock.RealTime - lastWriteAttemptTime >= SaveIntervalSeconds) SaveImmediate();
+        if (Clock.RealSecondsSinceStart - lastWriteAttemptTime >= SaveIntervalSeconds) SaveImmediate();
     }
 
     /// <summary>

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.DevTools.Filming;
 public sealed partial class VideoDirector
 {
     // Numbers of weapons in the gear table.
-    private const int SunSword = 10501, StarlightSword = 10502, DawnSword = 10503;
+    private const int SunSwordId = 10501, StarlightSwordId = 10502, DawnSwordId = 10503;
 
     private static readonly Vector2 PlaceWithManyVents = new(628, 692), PlaceNearSlimeLair = new(988.5f, 1058);
 
@@ -33,7 +33,7 @@ public sealed partial class VideoDirector
     {
         // The hero stands to the left of at least five walls in a row, if possible with ore. He mines them by walking against them.
         Vector2 FindPlace() => FindMiningPlace(from: new(1300, 1000), minWallsInRow: 5).Center;
-        yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSword, staffGrade: 0), FindPlace, clearedRadius: 16));
+        yield return Wait.For(GoToPlace(zoom: 1.3f, GearDB.Make(StarlightSwordId, staffGrade: 0), FindPlace, clearedRadius: 16));
         // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);
         SetStick(new(1, 0), isHeld: true);
@@ -69,7 +69,7 @@ public sealed partial class VideoDirector
     private IEnumerator<Wait> FilmVents()
     {
         // The hero walks between vents, which erupt three times. VentDir is the direction in which he walks.
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSword, staffGrade: 0), static () => PlaceWithManyVents, clearedRadius: 16));
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(SunSwordId, staffGrade: 0), static () => PlaceWithManyVents, clearedRadius: 16));
         // GoToPlace has cleared the monsters and then waited. Meanwhile new ones may have come.
         ClearMonsters(radius: 16);
         Log.Info("[Video] vents " + FindVents().Count());
@@ -86,7 +86,7 @@ public sealed partial class VideoDirector
     {
         // The hero fights the first boss, a slime, and kills it. The film must not show a boss's chest, because that would give away how the fight
         // ends. HideExistingChests hides only the chests that exist at the moment, so it is called again whenever a new one may have appeared.
-        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSword, staffGrade: 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
+        yield return Wait.For(GoToPlace(zoom: 1.15f, GearDB.Make(DawnSwordId, staffGrade: 0), static () => PlaceNearSlimeLair, clearedRadius: 20));
         HideExistingChests();
         BossFight.Instance?.TestFight("slime", difficulty: 5);
         HideExistingChests();

@@ -43,7 +43,7 @@ public sealed partial class VideoDirector
         // Give the hero good gear and many gems for the trailer. The player's save stays as it is.
         CheatFlags.God = CheatFlags.NoSave = true;
         Log.Info("[Video] Nothing is saved until the game is restarted.");
-        if (IntroComic.Playing) SceneTree.Scene.GetInSelfOrChildren<IntroComic>()?.Over();
+        if (IntroComic.Playing) SceneTree.SceneRoot.GetInSelfOrChildren<IntroComic>()?.Over();
         EndTutorial();
 
         var data = UserDataManager.Instance.Data;
@@ -51,7 +51,7 @@ public sealed partial class VideoDirector
         data.Currency.Add(CurrencyType.Gem, 12_850);
         AddAndEquip(CraftBalance.Cat.Armor, CraftBalance.MakeGear(CraftBalance.Cat.Armor, ArmorTier));
         AddAndEquip(CraftBalance.Cat.Pick, CraftBalance.MakeGear(CraftBalance.Cat.Pick, Math.Min(PickTier, CraftBalance.MaxTier(CraftBalance.Cat.Pick))));
-        AddAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSword, staffGrade: 0));
+        AddAndEquip(CraftBalance.Cat.Weapon, GearDB.Make(StarlightSwordId, staffGrade: 0));
         // The hero wears the accessories of two bosses.
         (data.Inventory.AccOn, data.Inventory.AccOn2) = (GiveRewardAccessoryAndGetId("slime"), GiveRewardAccessoryAndGetId("mine"));
         var lantern = (LanternBalance.Of("lava") ?? LanternBalance.All[^1]).Id;
@@ -171,7 +171,7 @@ public sealed partial class VideoDirector
     private static void HideExistingChests()
     {
         var views = new List<SpriteView>();
-        SceneTree.Scene.GetAllInSelfOrChildren(views);
+        SceneTree.SceneRoot.GetAllInSelfOrChildren(views);
         foreach (var view in views)
             if (view.Sprite?.Name.StartsWith("chest-royal", StringComparison.Ordinal) == true && view.Object.Parent is { } chest) chest.Scale = Vector2.Zero;
     }

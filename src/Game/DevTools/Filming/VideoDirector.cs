@@ -15,7 +15,7 @@ namespace Lampwarren.Game.DevTools.Filming;
 /// </summary>
 public sealed partial class VideoDirector : Component
 {
-    private const int Fps = 30, DryRunFrameStep = 15;
+    private const int Fps = 30, FramesPerDryRunImage = 15;
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
@@ -37,7 +37,7 @@ public sealed partial class VideoDirector : Component
     private FieldJoystick? joystick;
     private HudMission? mission;
     private int frame;
-    private string scene = "";
+    private string sceneName = "";
     private bool isStickHeld;
     private Vector2 stickDirection;
 
@@ -68,7 +68,7 @@ public sealed partial class VideoDirector : Component
     public static void Run(bool dry, string? only)
     {
         (Dry, Only) = (dry, only);
-        new SceneObject("VideoDirector", SceneTree.Scene).Add<VideoDirector>();
+        new SceneObject("VideoDirector", SceneTree.SceneRoot).Add<VideoDirector>();
     }
 
     protected override void OnStart()
@@ -94,7 +94,7 @@ public sealed partial class VideoDirector : Component
     {
         (FieldDarkness.VigR0, FieldDarkness.VigR1, FieldDarkness.VigA) = (700, 1800, 0.45f);
         if (isStickHeld) Joystick?.SimulateTouch(stickDirection);
-        mission ??= SceneTree.Scene.GetInSelfOrChildren<HudMission>();
+        mission ??= SceneTree.SceneRoot.GetInSelfOrChildren<HudMission>();
         if (mission != null) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 0;
     }
 
@@ -105,9 +105,9 @@ public sealed partial class VideoDirector : Component
         if (mission is { IsAlive: true }) mission.panel.Object.GetOrAdd<Engine.Ui.FadeGroup>().Alpha = 1;
     }
 
-    private FieldJoystick? Joystick => joystick ??= SceneTree.Scene.GetInSelfOrChildren<FieldJoystick>();
+    private FieldJoystick? Joystick => joystick ??= SceneTree.SceneRoot.GetInSelfOrChildren<FieldJoystick>();
 
-    private static bool IsWanted(string name) => string.IsNullOrEmpty(Only) || Only.Split(',').Contains(name);
+    private static bool IsSceneWanted(string name) => string.IsNullOrEmpty(Only) || Only.Split(',').Contains(name);
 
     private static int ToFrames(float seconds) => (int)MathF.Round(seconds * Fps);
 
@@ -123,8 +123,8 @@ public sealed partial class VideoDirector : Component
             yield return WaitSeconds(4);
             foreach (var (name, play) in Scenes)
             {
-                if (!IsWanted(name)) continue;
-                Status = scene = name;
+                if (!IsSceneWanted(name)) continue;
+                Status = sceneName = name;
                 yield return Wait.For(play(this));
             }
             // The list says at which frame each scene begins.
@@ -139,12 +139,12 @@ public sealed partial class VideoDirector : Component
             field.FieldCamera?.Look(null);
             Status = finished ? "done " + frame : "failed";
             if (finished) Log.Info("[Video] done frames " + frame);
-            else Log.Error($"[Video] The film ended early, in scene '{scene}' at frame {frame}.");
+            else Log.Error($"[Video] The film ended early, in scene '{sceneName}' at frame {frame}.");
             Object.Destroy();
         }
     }
 
-    private void WriteSceneStart() => sceneList.Append(scene).Append(' ').Append(frame).Append('\n');
+    private void WriteSceneStart() => sceneList.Append(sceneName).Append(' ').Append(frame).Append('\n');
 
     private IEnumerator<Wait> Record(float seconds)
     {
@@ -153,8 +153,8 @@ public sealed partial class VideoDirector : Component
         {
             yield return Wait.FrameDrawn;
             // A dry run is a quick test of the scenes. It writes only every 15th frame, with the name of the scene in the file name.
-            if (Dry && i % DryRunFrameStep != 0) continue;
-            if (Renderer.Current is { } renderer) folder.Write(renderer.Screenshot(), frame, Dry ? scene : null);
+            if (Dry && i % FramesPerDryRunImage != 0) continue;
+            if (Renderer.Current is { } renderer) folder.Write(renderer.TakeScreenshot(), frame, Dry ? sceneName : null);
         }
     }
 

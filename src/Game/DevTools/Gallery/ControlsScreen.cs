@@ -16,13 +16,13 @@ internal sealed class ControlsScreen : ITemplate
     public static SceneObject Build() => Layer("Controls").FillParent().WithChildren(
         ColorArea(Hex(0xE9D6C2)).FillParent(),
         ScrollArea(Column(gap: 18, pad: 24).WithChildren(
-            Heading("Texts"), BuildTextSamples(),
-            Heading("Pictures"), BuildPictureSamples(),
-            Heading("Effects, masks, groups"), BuildEffectSamples(),
-            Heading("Layouts"), BuildLayoutSamples(),
-            Heading("Buttons, input, dropdown"), BuildInputSamples())).FillParent());
+            BuildHeading("Texts"), BuildTextSamples(),
+            BuildHeading("Pictures"), BuildPictureSamples(),
+            BuildHeading("Effects, masks, groups"), BuildEffectSamples(),
+            BuildHeading("Layouts"), BuildLayoutSamples(),
+            BuildHeading("Buttons, input, dropdown"), BuildInputSamples())).FillParent());
 
-    private static Label Heading(string text) => Text(28, Ink, text);
+    private static Label BuildHeading(string text) => Text(28, Ink, text);
 
     private static LinearLayout BuildTextSamples()
     {
@@ -34,7 +34,7 @@ internal sealed class ControlsScreen : ITemplate
             alignments,
             Column(gap: 6).ShareWidthEvenly().WithChildren(
                 Text(18, Ink, "Wrapped at the edge: 동굴 속의 작은 고양이 かわいい猫の冒険", Align.UpperLeft, wrap: true),
-                Text(18, FlatPopupStyle.Muted, "Thin, with more room\nbetween its lines", bold: false).Configure(t => t.LineSpacing = 30),
+                Text(18, FlatPopupStyle.Muted, "Thin, with more room\nbetween its lines", bold: false).Configure(t => t.LineGapPercentOfEm = 30),
                 Text(18, Ink, "<color=#D0452E>Red</color> <size=26>large</size> <mark=#eaf3fb>marked</mark>"),
                 Text(18, Ink, "Only the first letters show").Configure(t => t.VisibleCharacterCount = 14)),
             Column(gap: 6).ShareWidthEvenly().WithBackground(TextRimColor, Ink).WithChildren(
@@ -44,40 +44,43 @@ internal sealed class ControlsScreen : ITemplate
     }
 
     private static LinearLayout BuildPictureSamples() => Row(gap: 8).WithChildren(
-        WithCaption("simple", Icon(FindSprite("btn-camp"), 72)),
-        WithCaption("keeps shape", Icon(FindSprite("btn-camp"), 100, 48)),
-        WithCaption("stretched", Icon(FindSprite("btn-camp"), 100, 48).Configure(i => i.ShouldKeepAspect = false)),
-        WithCaption("sliced", RoundedArea(Good).Size(90, 64)),
-        WithCaption("finer", RoundedArea(Good).Size(90, 64).Configure(i => i.SlicedBorderDivisor = 2)),
-        WithCaption("filled", Filled(ImageMode.FilledUp, 0.6f)),
-        WithCaption("round", Filled(ImageMode.FilledClockwise, 0.7f)),
-        WithCaption("part", TextureArea(Texture.From(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], isSmooth: false)).Size(64, 64)
+        BuildCaptionedControl("simple", Icon(FindSprite("btn-camp"), 72)),
+        BuildCaptionedControl("keeps shape", Icon(FindSprite("btn-camp"), 100, 48)),
+        BuildCaptionedControl("stretched", Icon(FindSprite("btn-camp"), 100, 48).Configure(i => i.ShouldKeepAspect = false)),
+        BuildCaptionedControl("sliced", RoundedArea(Good).Size(90, 64)),
+        BuildCaptionedControl("finer", RoundedArea(Good).Size(90, 64).Configure(i => i.SlicedBorderDivisor = 2)),
+        BuildCaptionedControl("filled", BuildFilledIcon(ImageMode.FilledUp, 0.6f)),
+        BuildCaptionedControl("round", BuildFilledIcon(ImageMode.FilledClockwise, 0.7f)),
+        BuildCaptionedControl("part",
+            TextureArea(Texture.FromPixels(3, 1, [new Pixel(78, 146, 63), new Pixel(224, 96, 74), Pixel.White], isSmooth: false)).Size(64, 64)
             .Configure(v => v.VisiblePart = new Rect(0, 0, 0.66f, 1))));
 
-    private static Image Filled(ImageMode mode, float amount) => Icon(FindSprite("btn-heart"), 64).Configure(i => (i.Mode, i.FillAmount) = (mode, amount));
+    private static Image BuildFilledIcon(ImageMode mode, float amount) =>
+        Icon(FindSprite("btn-heart"), 64).Configure(i => (i.Mode, i.FilledShare) = (mode, amount));
 
     private static LinearLayout BuildEffectSamples() => Row(gap: 20).WithChildren(
-        WithCaption("shadow", AtlasIcon("btn-shop").WithComponent(new Shadow { Offset = new Vector2(6, -6) })),
-        WithCaption("outline", AtlasIcon("btn-shop").WithComponent(new Outline { Color = Lack, Width = 3 })),
-        WithCaption("mask", Icon(FindSprite("circle"), 64).Configure(c => c.Color = Color.White.Fade(0.004f)).WithComponent(new Mask())
+        BuildCaptionedControl("shadow", AtlasIcon("btn-shop").WithComponent(new Shadow { Offset = new Vector2(6, -6) })),
+        BuildCaptionedControl("outline", AtlasIcon("btn-shop").WithComponent(new Outline { Color = Lack, WidthPx = 3 })),
+        BuildCaptionedControl("mask", Icon(FindSprite("circle"), 64).Configure(c => c.Color = Color.White.Fade(0.004f)).WithComponent(new Mask())
             .WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
-        WithCaption("clip", Layer().Size(64, 64).WithComponent(new ClipArea()).WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
-        WithCaption("half faded", AtlasIcon("btn-shop").WithComponent(new FadeGroup { Alpha = 0.5f })),
-        WithCaption("turned", AtlasIcon("btn-shop").Configure(p => p.Object.Rotation = 20)),
-        WithCaption("code", Layer().Size(64, 64).WithBackground(FlatPopupStyle.Card, Ink)
+        BuildCaptionedControl("clip", Layer().Size(64, 64).WithComponent(new ClipArea()).WithChildren(AtlasIcon("btn-forge", 96).Pin(Align.MiddleCentre))),
+        BuildCaptionedControl("half faded", AtlasIcon("btn-shop").WithComponent(new FadeGroup { Alpha = 0.5f })),
+        BuildCaptionedControl("turned", AtlasIcon("btn-shop").Configure(p => p.Object.RotationDegrees = 20)),
+        BuildCaptionedControl("code", Layer().Size(64, 64).WithBackground(FlatPopupStyle.Card, Ink)
             .WithChildren(Layer().FillParent().WithComponent(new Dashes { Color = FlatPopupStyle.Card }))),
-        WithCaption("material", AtlasIcon("btn-lantern").Configure(p => p.Material = Material.Additive)));
+        BuildCaptionedControl("material", AtlasIcon("btn-lantern").Configure(p => p.Material = Material.Additive)));
 
     private static LinearLayout BuildLayoutSamples() => Row(gap: 14, align: Align.UpperLeft).WithChildren(
-        WithCaption("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).WithBackground("ui-card").WithChildren(
+        BuildCaptionedControl("row, right", Row(gap: 4, pad: 6, align: Align.MiddleRight).Size(150, 90).WithBackground("ui-card").WithChildren(
             BuildColorBlock(20, 30), BuildColorBlock(30, 50), BuildColorBlock(20, 20))),
-        WithCaption("column, centre", Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).WithBackground("ui-card").WithChildren(
+        BuildCaptionedControl("column, centre",
+            Column(gap: 4, pad: 6, align: Align.MiddleCentre, stretch: false).Size(110, 90).WithBackground("ui-card").WithChildren(
             BuildColorBlock(20, 20), BuildColorBlock(60, 20))),
-        WithCaption("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).WithBackground("ui-card").WithChildren(
+        BuildCaptionedControl("shared 1 : 2", Row(gap: 4, pad: 6, stretch: true).Size(150, 90).WithBackground("ui-card").WithChildren(
             BuildColorBlock(0, 0).Grow(), BuildColorBlock(0, 0).Grow(2))),
-        WithCaption("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).WithBackground("ui-card").WithChildren(
+        BuildCaptionedControl("grid", Grid(columns: 3, cell: new(24, 24), gap: new(4), pad: 6).Size(100, 90).WithBackground("ui-card").WithChildren(
             BuildColorBlock(0, 0), BuildColorBlock(0, 0), BuildColorBlock(0, 0), BuildColorBlock(0, 0))),
-        WithCaption("fits", Column(pad: 10).FitContent().WithBackground("ui-card").WithChildren(Text(18, Ink, "as large\nas its text"))));
+        BuildCaptionedControl("fits", Column(pad: 10).FitContent().WithBackground("ui-card").WithChildren(Text(18, Ink, "as large\nas its text"))));
 
     private static LinearLayout BuildInputSamples()
     {
@@ -101,6 +104,6 @@ internal sealed class ControlsScreen : ITemplate
 
     private static UiRect BuildColorBlock(float width, float height) => Layer().Size(width, height).WithComponent(new Image { Color = Good.Fade(0.5f) });
 
-    private static LinearLayout WithCaption(string caption, Component control) =>
+    private static LinearLayout BuildCaptionedControl(string caption, Component control) =>
         Column(gap: 4, align: Align.UpperCentre, stretch: false).WithChildren(control, Text(14, FlatPopupStyle.Muted, caption));
 }

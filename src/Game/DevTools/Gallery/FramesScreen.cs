@@ -15,10 +15,10 @@ internal sealed class FramesScreen : ITemplate
     public static SceneObject Build() => Layer("Frames").FillParent().WithChildren(
         ColorArea(PixelUi.Hex(0x3A2C34)).FillParent(),
         Grid(columns: 4, cell: new(170, 190), gap: new(10, 30), pad: 20).FillParent().WithChildren(
-            ProfileBalance.Frames.Select((f, i) => Portrait(f.Id, ProfileBalance.Icons[i % ProfileBalance.Icons.Length].Id, isLocked: false))
-                .Append(Portrait("gold", "hero", isLocked: true))));
+            ProfileBalance.Frames.Select((f, i) => BuildPortrait(f.Id, ProfileBalance.Icons[i % ProfileBalance.Icons.Length].Id, isLocked: false))
+                .Append(BuildPortrait("gold", "hero", isLocked: true))));
 
-    private static UiRect Portrait(string frame, string icon, bool isLocked) => Layer(frame).WithChildren(
+    private static UiRect BuildPortrait(string frame, string icon, bool isLocked) => Layer(frame).WithChildren(
         PlayerPortrait().Configure(f => f.Set(icon, frame, isLocked)).Pin(Align.MiddleCentre),
         Text(17, PixelUi.BtnText, frame, Align.MiddleCentre).Pin(Align.LowerCentre, 0, 0, 170, 24));
 }

@@ -45,10 +45,10 @@ internal sealed class ListScreen : ITemplate
             Column(gap: 4).Grow().WithChildren(
                 Row().WithChildren(Text(24, Ink, $"Row {index + 1}"), FlexibleSpace(), Text(20, Good, $"+{index % 9 + 1}%")),
                 descriptionLabel,
-                Row(gap: 6).WithChildren(Tag("moss"), Tag("tier " + (index % 7 + 1))))).MakeButton()
+                Row(gap: 6).WithChildren(BuildTag("moss"), BuildTag("tier " + (index % 7 + 1))))).MakeButton()
             .AddComponent(new ListRow { description = descriptionLabel });
     }
 
-    private static LinearLayout Tag(string text) =>
+    private static LinearLayout BuildTag(string text) =>
         Row(pad: (10, 3)).WithBackground(Hex(0xF3E6DA), Hex(0xECDBC9)).WithChildren(Text(16, FlatPopupStyle.Muted, text));
 }

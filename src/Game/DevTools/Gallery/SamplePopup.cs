@@ -17,7 +17,7 @@ internal sealed class SamplePopup : GamePopup
 
     public UiRect PanelArea => PanelRect!;
 
-    public ScrollView View => body!.Object.GetInSelfOrParents<ScrollView>()!;
+    public ScrollView ContentScrollView => body!.Object.GetInSelfOrParents<ScrollView>()!;
 
     protected override string HeaderIcon => "btn-forge";
 

@@ -11,15 +11,15 @@ namespace Lampwarren.Game.DevTools.Gallery;
 /// </summary>
 public sealed class ScreenGallery : Component
 {
-    public static readonly string[] Names = ["Controls", "Kit", "Frames", "List", "Sounds"];
+    public static readonly string[] ScreenNames = ["Controls", "Kit", "Frames", "List", "Sounds"];
 
     private string name = "";
 
     /// <summary>True when the atlases are loaded and the screen is open.</summary>
-    public static bool IsReady => SceneTree.Scene is { Name: "Gallery", Children.Count: > 0 };
+    public static bool IsReady => SceneTree.SceneRoot is { Name: "Gallery", Children.Count: > 0 };
 
     /// <summary>Opens a screen in a scene of its own.</summary>
-    public static void Open(string name) => SceneTree.Open(new SceneObject("Gallery")).Add<ScreenGallery>(g => g.name = name);
+    public static void Open(string name) => SceneTree.OpenScene(new SceneObject("Gallery")).Add<ScreenGallery>(g => g.name = name);
 
     protected override void OnStart() => StartRoutine(Show());
 

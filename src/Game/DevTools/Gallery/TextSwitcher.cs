@@ -15,7 +15,7 @@ internal sealed class TextSwitcher : Component
 
     protected override void OnUpdate()
     {
-        secondsUntilChange -= Clock.UnscaledDelta;
+        secondsUntilChange -= Clock.UnscaledDeltaSeconds;
         if (secondsUntilChange > 0) return;
         secondsUntilChange += 1;
         row.description.Text = ShortAndLongText[textChangeCount++ % 2];

@@ -38,7 +38,7 @@ public sealed class PracticeYard : Component
         // With a fixed seed, the cave is always the same.
         scene.GetInSelfOrChildren<GameField>()!.debugSeed = 7;
         scene.Add<PracticeYard>();
-        SceneTree.Open(scene);
+        SceneTree.OpenScene(scene);
     }
 
     protected override void OnStart() => StartRoutine(PlacePuppets());

@@ -45,7 +45,7 @@ public sealed class StrawPuppet : Component, IEnemy
 
     protected override void OnCreated()
     {
-        Object.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        Object.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         Object.Add<SpriteView>(static v => v.Sprite = AtlasManager.Instance.Find("camp-dummy"));
     }
 
@@ -55,9 +55,9 @@ public sealed class StrawPuppet : Component, IEnemy
 
     protected override void OnUpdate()
     {
-        swaySecondsLeft = MathF.Max(swaySecondsLeft - Clock.Delta, 0);
+        swaySecondsLeft = MathF.Max(swaySecondsLeft - Clock.DeltaSeconds, 0);
         var remainingShare = swaySecondsLeft / SwaySeconds;
-        Object.Rotation = swayDirection * -14 * remainingShare * MathF.Cos(18 * swaySecondsLeft);
+        Object.RotationDegrees = swayDirection * -14 * remainingShare * MathF.Cos(18 * swaySecondsLeft);
     }
 
     private void StartSwaying(Vector2 from)

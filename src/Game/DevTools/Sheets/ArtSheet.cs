@@ -13,7 +13,7 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// </summary>
 public abstract class ArtSheet : Component
 {
-    protected const float Width = GameUnits.ReferenceWidth, Height = GameUnits.ReferenceHeight;
+    protected const float WidthPx = GameUnits.ReferenceWidth, HeightPx = GameUnits.ReferenceHeight;
 
     private static readonly Dictionary<string, Func<ArtSheet>> SheetsForDevelopers = new()
     {
@@ -36,7 +36,7 @@ public abstract class ArtSheet : Component
     {
         var root = new SceneObject(sheetName);
         root.Add(SheetsForDevelopers[sheetName]());
-        SceneTree.Open(root);
+        SceneTree.OpenScene(root);
     }
 
     /// <summary>Paints the whole page. Called in every frame.</summary>
@@ -45,8 +45,8 @@ public abstract class ArtSheet : Component
     protected override void OnCreated()
     {
         paint = BossPaint.Create("Paint", Object);
-        var camera = new SceneObject("Camera", Object) { Position = new Vector2(Width, Height) / 2 / GameUnits.HtmlCellPx };
-        camera.Add<Camera>(c => (c.HalfHeight, c.Background) = (Height / 2 / GameUnits.HtmlCellPx, Background));
+        var camera = new SceneObject("Camera", Object) { Position = new Vector2(WidthPx, HeightPx) / 2 / GameUnits.HtmlCellPx };
+        camera.Add<Camera>(c => (c.ViewHalfHeight, c.Background) = (HeightPx / 2 / GameUnits.HtmlCellPx, Background));
         StartRoutine(AtlasManager.Instance.Load());
     }
 
@@ -63,13 +63,13 @@ public abstract class ArtSheet : Component
     {
         const float Gap = 12, NamePx = 11;
         var row = new List<ArtSample>();
-        float rowWidth = Gap, y = Height - Gap;
+        float rowWidth = Gap, y = HeightPx - Gap;
         // Fill a row until the next sample doesn't fit into it. Each sample is narrower than the page.
         foreach (var sample in samples)
         {
-            if (rowWidth + sample.NeededWidth > Width - Gap) EndRow();
+            if (rowWidth + sample.WidthWithNamePx > WidthPx - Gap) EndRow();
             row.Add(sample);
-            rowWidth += sample.NeededWidth + Gap;
+            rowWidth += sample.WidthWithNamePx + Gap;
         }
         EndRow();
 
@@ -79,9 +79,9 @@ public abstract class ArtSheet : Component
             var x = Gap;
             foreach (var sample in row)
             {
-                sample.Draw(x + sample.NeededWidth / 2, y);
-                layer.Text(sample.Name, x + sample.NeededWidth / 2, y - 1.3f * NamePx, NamePx, Color.White);
-                x += sample.NeededWidth + Gap;
+                sample.Draw(x + sample.WidthWithNamePx / 2, y);
+                layer.Text(sample.Name, x + sample.WidthWithNamePx / 2, y - 1.3f * NamePx, NamePx, Color.White);
+                x += sample.WidthWithNamePx + Gap;
             }
             row.Clear();
             rowWidth = Gap;
@@ -94,6 +94,6 @@ public abstract class ArtSheet : Component
     /// <param name="Draw">Paints the sample. Gets the middle of its lower edge.</param>
     protected sealed record ArtSample(string Name, Vector2 Size, Action<float, float> Draw)
     {
-        public float NeededWidth => MathF.Max(Size.X, Name.Length * 5.5f);
+        public float WidthWithNamePx => MathF.Max(Size.X, Name.Length * 5.5f);
     }
 }

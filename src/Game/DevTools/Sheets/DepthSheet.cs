@@ -12,7 +12,7 @@ namespace Lampwarren.Game.DevTools.Sheets;
 /// <summary>Shows whether a painted rock covers a cat at the right time.</summary>
 internal sealed class DepthSheet : ArtSheet
 {
-    private static readonly Vector2 RockPosition = new(Width / 2, Height / 2);
+    private static readonly Vector2 RockPosition = new(WidthPx / 2, HeightPx / 2);
     private SceneObject? cat;
 
     /// <summary>Position of the cat's feet, in design pixels.</summary>
@@ -57,7 +57,7 @@ internal sealed class DepthSheet : ArtSheet
     private SceneObject CreateWalkingCat()
     {
         var made = new SceneObject("Cat", Object);
-        made.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        made.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         var player = new RigPlayer(CatRig.Rig, RigSkins.GetCat("hero"));
         player.Play("Run");
         made.Add<RigView>(v => v.Player = player);

@@ -13,7 +13,7 @@ internal sealed class PainterSheet : ArtSheet
     private static readonly Color Red = C("#e8505a"), Gold = C("#ffd04a"), Sea = C("#58b8d8"), Leaf = C("#7ccf6a"), Ink = C("#2a2028"), Cream = C("#fff2d8");
 
     /// <summary>Each function paints a sample of one operation. It gets the layer, the centre of the sample and the time in seconds.</summary>
-    private static readonly (string Name, Action<Layer, float, float, float> Paint)[] Operations =
+    private static readonly (string Name, Action<Layer, float, float, float> Paint)[] OperationSamples =
     [
         ("Oval", static (l, x, y, _) => l.Oval(x, y, 60, 36, Red)),
         ("RadialOval", static (l, x, y, _) => l.RadialOval(x, y, 60, 44, Gold, A(Red, 0))),
@@ -115,12 +115,12 @@ internal sealed class PainterSheet : ArtSheet
 
     protected override void Paint(BossPaint paint, float time)
     {
-        for (var i = 0; i < Operations.Length; i++)
+        for (var i = 0; i < OperationSamples.Length; i++)
         {
-            var x = (i % Columns + 0.5f) * Width / Columns;
-            var y = Height - (i / Columns + 0.5f) * Height / Rows;
-            Operations[i].Paint(paint.Floor, x, y + 12, time);
-            paint.Over.Text(Operations[i].Name, x, y - 62, 14, Color.White);
+            var x = (i % Columns + 0.5f) * WidthPx / Columns;
+            var y = HeightPx - (i / Columns + 0.5f) * HeightPx / Rows;
+            OperationSamples[i].Paint(paint.Floor, x, y + 12, time);
+            paint.Over.Text(OperationSamples[i].Name, x, y - 62, 14, Color.White);
         }
     }
 }

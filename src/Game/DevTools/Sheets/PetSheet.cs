@@ -16,7 +16,7 @@ internal sealed class PetSheet : ArtSheet
         var layer = paint.Floor;
         for (var i = 0; i < Pets.Length; i++)
         {
-            var y = Height - (i + 0.75f) * Height / Pets.Length;
+            var y = HeightPx - (i + 0.75f) * HeightPx / Pets.Length;
             layer.Text(Pets[i], 50, y - 20, 18, Color.White);
             for (var column = 0; column < 3; column++)
             {
@@ -35,6 +35,6 @@ internal sealed class PetSheet : ArtSheet
     {
         layer.Oval(x, y, 11 * pxPerArtPixel, 3 * pxPerArtPixel, BossPaint.C("#00000050"));
         // Put the sprite's pivot, which is at the pet's feet, at (x, y).
-        layer.Sprite(sprite, x, y, sprite.Area.Width * pxPerArtPixel, Color.White, rotation: 0, anchorX: 0.5f, sprite.Pivot.Y / sprite.Area.Height);
+        layer.Sprite(sprite, x, y, sprite.Area.Width * pxPerArtPixel, Color.White, rotation: 0, anchorX: 0.5f, sprite.PivotPx.Y / sprite.Area.Height);
     }
 }

@@ -15,17 +15,17 @@ internal sealed class ShrineSheet : ArtSheet
     {
         var layer = paint.Floor;
         PaintRows(ShrineArt.Names.Select(name => new ArtSample(name, ShrineArt.Get(name).Area.Size * PxPerArtPixel, (x, y) =>
-            Draw(layer, ShrineArt.Get(name), x, y))), layer);
-        for (var tier = 1; tier <= 4; tier++) DrawFurnace(layer, tier, (tier - 0.5f) * Width / 4, 60, time);
+            DrawSprite(layer, ShrineArt.Get(name), x, y))), layer);
+        for (var tier = 1; tier <= 4; tier++) DrawFurnace(layer, tier, (tier - 0.5f) * WidthPx / 4, 60, time);
     }
 
-    private static void Draw(BossPaint.Layer layer, Sprite sprite, float x, float y) =>
+    private static void DrawSprite(BossPaint.Layer layer, Sprite sprite, float x, float y) =>
         layer.Sprite(sprite, x, y, sprite.Area.Width * PxPerArtPixel, Color.White);
 
     private static void DrawFurnace(BossPaint.Layer layer, int tier, float x, float y, float time)
     {
         // Draw a furnace as it looks in the game, for a page on which developers compare all tiers.
-        Draw(layer, PixelFurnace.Get(tier), x, y);
+        DrawSprite(layer, PixelFurnace.Get(tier), x, y);
         var frame = (int)(time * 10);
         foreach (var (column, row) in PixelFurnace.GetFirePixels(tier))
         {

@@ -12,7 +12,7 @@ public sealed class Stroll : Component
     public Vector2 EllipseRadii { get; init; }
 
     /// <summary>Position on the ellipse, in radians anticlockwise from its right end.</summary>
-    public float Angle { get; set; }
+    public float AngleRadians { get; set; }
 
     public float RadiansPerSecond { get; init; }
 
@@ -20,8 +20,8 @@ public sealed class Stroll : Component
 
     protected override void OnUpdate()
     {
-        Angle += RadiansPerSecond * Clock.Delta;
-        var (sin, cos) = MathF.SinCos(Angle);
+        AngleRadians += RadiansPerSecond * Clock.DeltaSeconds;
+        var (sin, cos) = MathF.SinCos(AngleRadians);
         Object.Position = EllipseCenter + new Vector2(cos, sin) * EllipseRadii;
         var isWalkingLeft = sin > 0;
         Object.Scale = new Vector2(isWalkingLeft ? -1 : 1, 1);

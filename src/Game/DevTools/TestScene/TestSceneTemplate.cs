@@ -24,7 +24,7 @@ public sealed class TestSceneTemplate : ITemplate
         // Cats walk around a wall and around each other, so that developers see whether the one in front covers the others.
         var scene = new SceneObject(Address);
         // The screen is 750 by 1334 design pixels large.
-        new SceneObject("Camera", scene).Add<Camera>(c => c.HalfHeight = GameUnits.DefaultVisibleCellsX * 1334 / 750 / 2);
+        new SceneObject("Camera", scene).Add<Camera>(c => c.ViewHalfHeight = GameUnits.DefaultVisibleCellsX * 1334 / 750 / 2);
         AddGround(scene);
         foreach (var x in new[] { -2, -1, 0, 1 }) AddWall(scene, x, 2);
         AddWall(scene, 1, 1);
@@ -36,7 +36,7 @@ public sealed class TestSceneTemplate : ITemplate
             {
                 EllipseCenter = aroundWall ? new Vector2(0, 2.1f) : new Vector2(0, -4),
                 EllipseRadii = aroundWall ? new Vector2(2.9f, 1.35f) : new Vector2(0.7f, 0.25f),
-                Angle = i * MathF.Tau / (aroundWall ? 4 : 2),
+                AngleRadians = i * MathF.Tau / (aroundWall ? 4 : 2),
                 RadiansPerSecond = aroundWall ? 0.5f : 1.2f,
             });
         }
@@ -48,13 +48,13 @@ public sealed class TestSceneTemplate : ITemplate
     {
         var ground = new SceneObject("Ground", scene);
         for (var y = -12; y < 12; y += 6)
-            for (var x = -6; x < 6; x += 6) AddPicture(ground, "ground-camp", new Rect(x, y, 6, 6), order: 0).Order = -101;
+            for (var x = -6; x < 6; x += 6) AddPicture(ground, "ground-camp", new Rect(x, y, 6, 6), order: 0).DrawOrder = -101;
     }
 
     private static void AddWall(SceneObject scene, int x, int y)
     {
         var wall = new SceneObject("Wall", scene) { Position = new Vector2(x + 0.5f, y) };
-        wall.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        wall.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         AddPicture(wall, "wall-dirt-front-0", new Rect(-0.5f, 0, 1, WallHeightCells), order: 0);
         AddPicture(wall, "wall-dirt-top-0", new Rect(-0.5f, WallHeightCells, 1, 1), order: 3);
     }
@@ -62,7 +62,7 @@ public sealed class TestSceneTemplate : ITemplate
     private static void AddCat(SceneObject scene, string look, Stroll stroll)
     {
         var cat = new SceneObject(look, scene);
-        cat.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        cat.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         cat.Add<RigView>(r => r.Player = new RigPlayer(CatRig.Rig, RigSkins.GetCat(look)));
         cat.Add(stroll);
     }
@@ -78,6 +78,6 @@ public sealed class TestSceneTemplate : ITemplate
             // Put the lower left corner of the sprite at that of the area.
             picture.Position = area.Min - sprite.Bounds.Min * picture.Scale;
         }
-        return picture.Add<SpriteView>(v => (v.Sprite, v.Order) = (sprite, order));
+        return picture.Add<SpriteView>(v => (v.Sprite, v.DrawOrder) = (sprite, order));
     }
 }

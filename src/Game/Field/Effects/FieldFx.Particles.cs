@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Field.Effects;
 // How each kind of particle moves and looks.
 public sealed partial class FieldFx
 {
-    private const float DotPx = 5;
+    private const float PxPerArtPixel = 5;
     /// <summary>Share of its speed that flying debris keeps in each frame.</summary>
     private const float DebrisSpeedKeptPerFrame = 0.96f;
     private const float DebrisGravity = 22;
@@ -21,7 +21,7 @@ public sealed partial class FieldFx
 
     private enum Kind { Dot, Spark, Star, Chip, Puff, Ring, Rock, SoftRing, Bone }
 
-    private static Sprite DotSprite => FxSprites.Get("px-dot", static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), PxPerCell / DotPx));
+    private static Sprite DotSprite => FxSprites.Get("px-dot", static () => new Sprite("px-dot", Texture.White, new Vector2(0.5f), PxPerCell / PxPerArtPixel));
 
     private static Sprite SparkSprite => FxSprites.Get("fx-disc-hard",
         static () => FxSprites.Radial(32, static d => Math.Clamp((1 - d) / 0.08f, 0, 1), Color.White));
@@ -31,13 +31,13 @@ public sealed partial class FieldFx
 
     protected override void OnUpdate()
     {
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         for (var i = particles.Count - 1; i >= 0; i--)
         {
             // A reference, because Particle is a struct and a copy would lose the changes.
             ref var p = ref CollectionsMarshal.AsSpan(particles)[i];
-            p.Age += dt;
-            if (p.Age < p.Lifetime)
+            p.AgeSeconds += dt;
+            if (p.AgeSeconds < p.LifetimeSeconds)
             {
                 Move(ref p, dt);
                 Draw(p);
@@ -54,9 +54,9 @@ public sealed partial class FieldFx
         if (!freeViews.TryPop(out var view)) view = new SceneObject("Fx", Object).Add<SpriteView>();
         // The view is reused. If its last particle was a ring, it still has the ring's material.
         RangeRings.Release(view);
-        view.Order = sortingOrder;
+        view.DrawOrder = sortingOrder;
         view.Sprite = p.Sprite;
-        view.Object.Rotation = 0;
+        view.Object.RotationDegrees = 0;
         p.View = view;
         Draw(p);
         view.Object.IsActive = true;
@@ -77,7 +77,7 @@ public sealed partial class FieldFx
     private static void Draw(in Particle p)
     {
         // Stars, clouds and rings grow while they are shown. Widths are in design pixels.
-        var progress = Math.Clamp(p.Age / p.Lifetime, 0, 1);
+        var progress = Math.Clamp(p.AgeSeconds / p.LifetimeSeconds, 0, 1);
         p.View.Object.WorldPosition = p.Position;
         switch (p.Kind)
         {
@@ -100,7 +100,7 @@ public sealed partial class FieldFx
                 break;
             case Kind.Ring:
                 p.View.Color = p.Color.Fade(1 - progress);
-                RangeRings.Apply(p.View, p.Size + progress * (p.EndSize - p.Size));
+                RangeRings.Apply(p.View, p.Size + progress * (p.RingEndRadiusPx - p.Size));
                 break;
             case Kind.Rock:
                 DrawDebris(p, progress <= 0.7f ? 1 : (1 - progress) / 0.3f); // Fades in the last 30 % of its time.
@@ -126,7 +126,7 @@ public sealed partial class FieldFx
     {
         var frames = p.Kind == Kind.Rock ? DebrisSprites.Rocks : DebrisSprites.Chips;
         // A piece may tumble backwards, so this number can be negative.
-        var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.Age);
+        var frame = (int)MathF.Abs(p.FirstTumbleFrame + p.TumbleFramesPerSecond * p.AgeSeconds);
         p.View.Sprite = frames[frame % frames.Length];
         // Draw the piece above its point on the ground, at a whole pixel of the art.
         var artPixel = (p.Position + new Vector2(0, DebrisPxPerHeightUnit * p.Height / PxPerCell)) * DebrisSprites.PixelsPerUnit;
@@ -139,16 +139,16 @@ public sealed partial class FieldFx
     {
         // A spike of bone shoots out of the ground. Three sprites show it, one after another: until 0.11 s, until 0.37 s and until the end.
         // Each begins at startHeight and grows taller by growth, quickly at first and then slowly. Both are in design pixels when Size is 1.
-        var (frame, progress, startHeight, growth) = p.Age switch
+        var (frame, progress, startHeight, growth) = p.AgeSeconds switch
         {
-            < 0.11f => (0, p.Age / 0.11f, 22, 12),
-            < 0.37f => (1, (p.Age - 0.11f) / 0.26f, 46, 9),
-            _ => (2, (p.Age - 0.37f) / 0.23f, 55, 14),
+            < 0.11f => (0, p.AgeSeconds / 0.11f, 22, 12),
+            < 0.37f => (1, (p.AgeSeconds - 0.11f) / 0.26f, 46, 9),
+            _ => (2, (p.AgeSeconds - 0.37f) / 0.23f, 55, 14),
         };
         if (p.Frames![Math.Min(frame, p.Frames.Count - 1)] is { } sprite) p.View.Sprite = sprite;
         var remaining = 1 - Math.Clamp(progress, 0, 1);
         var height = (startHeight + growth * (1 - remaining * remaining)) * p.Size;
-        var fade = 1 - Math.Clamp((p.Age - 0.39f) / 0.21f, 0, 1);
+        var fade = 1 - Math.Clamp((p.AgeSeconds - 0.39f) / 0.21f, 0, 1);
         var size = p.View.Sprite!.Size;
         SetSizeAndOpacity(p, height * size.X / size.Y, height, fade * fade);
     }
@@ -157,7 +157,7 @@ public sealed partial class FieldFx
     {
         public readonly Kind Kind = kind;
         public readonly Sprite? Sprite = sprite;
-        public readonly float Lifetime = lifetime;
+        public readonly float LifetimeSeconds = lifetime;
         public readonly Color Color = color;
         public SpriteView View = null!;
         public Vector2 Position = position;
@@ -166,7 +166,7 @@ public sealed partial class FieldFx
         /// <summary>For chips and rocks: height above Position, and speed upwards. In units of <see cref="DebrisPxPerHeightUnit"/>.</summary>
         public float Height, HeightSpeed;
         /// <summary>Size is in design pixels. For stars, clouds and bones, it is a multiple of their usual size.</summary>
-        public float Age, Size, EndSize;
+        public float AgeSeconds, Size, RingEndRadiusPx;
         /// <summary>Chips and rocks show their frames in turn, beginning with this one.</summary>
         public float FirstTumbleFrame, TumbleFramesPerSecond;
         public IReadOnlyList<Sprite?>? Frames;

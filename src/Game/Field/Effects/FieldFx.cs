@@ -28,7 +28,7 @@ public sealed partial class FieldFx : Component
     /// <param name="life">Seconds until it disappears.</param>
     /// <param name="artPixels">Length of its sides, in art pixels.</param>
     public void Dot(Vector2 p, Vector2 velocity, float gravity, float life, Color color, float artPixels) =>
-        AddParticle(new(Kind.Dot, DotSprite, p, life, color) { Velocity = velocity, Gravity = gravity, Size = artPixels * DotPx });
+        AddParticle(new(Kind.Dot, DotSprite, p, life, color) { Velocity = velocity, Gravity = gravity, Size = artPixels * PxPerArtPixel });
 
     /// <summary>Shows a glowing dot that flies and fades.</summary>
     public void Spark(Vector2 p, Vector2 velocity, float life, Color color) =>
@@ -93,7 +93,7 @@ public sealed partial class FieldFx : Component
 
     /// <summary>Shows a line on the ground around a point. Its radius grows from the first value to the second.</summary>
     public void Ring(Vector2 p, float startRadiusPx, float endRadiusPx, float life, Color color) =>
-        AddParticle(new(Kind.Ring, null, p, life, color) { Size = startRadiusPx, EndSize = endRadiusPx });
+        AddParticle(new(Kind.Ring, null, p, life, color) { Size = startRadiusPx, RingEndRadiusPx = endRadiusPx });
 
     /// <summary>Throws lumps of rock high into the air.</summary>
     public void Rocks(Vector2 p, ReadOnlySpan<Color> colors, int count)

@@ -11,12 +11,12 @@ internal sealed class FieldNumber : Drawable
     public Color OutlineColor { get; set; }
 
     /// <summary>Size of one pixel of the digits, in world units.</summary>
-    public float UnitsPerDigitPx { get; set; }
+    public float CellsPerDigitPx { get; set; }
 
     // With room for the outline.
     public override Rect LocalBounds =>
-        Rect.Around(default, new Vector2(PixelDigits.GetWidth(Text) + 4, PixelDigits.DigitHeight + 4) * UnitsPerDigitPx);
+        Rect.Around(default, new Vector2(PixelDigits.GetWidthWithoutRimPx(Text) + 4, PixelDigits.DigitHeight + 4) * CellsPerDigitPx);
 
     protected override void Draw(DrawList list, int part) =>
-        PixelDigits.Draw(list, Text, Object.WorldPosition, UnitsPerDigitPx, Color, OutlineColor.WithAlpha(Color.A));
+        PixelDigits.Draw(list, Text, Object.WorldPosition, CellsPerDigitPx, Color, OutlineColor.WithAlpha(Color.A));
 }

@@ -20,12 +20,12 @@ public sealed partial class FieldText
     private const float NonCriticalPopExtraScale = 0.55f, NonCriticalPopSeconds = 0.14f;
 
     /// <summary>Largest share of the view's width that a text fills. A longer text is written smaller.</summary>
-    private const float MaxShareOfViewWidth = 0.88f;
+    private const float MaxTextShareOfViewWidth = 0.88f;
 
     private readonly List<Item> items = [];
     private readonly Stack<Item> freeItems = new();
 
-    private static float UnitsPerPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
+    private static float CellsPerDesignPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
 
     /// <summary>Runs after the camera has moved. Otherwise, a text at the edge would leave the view while the hero runs.</summary>
     protected override void OnLateUpdate()
@@ -33,7 +33,7 @@ public sealed partial class FieldText
         // Use the areas that were reserved since the last frame, and collect new ones for the next frame.
         (reservedAreas, newReservedAreas) = (newReservedAreas, reservedAreas);
         newReservedAreas.Clear();
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         for (var i = items.Count - 1; i >= 0; i--)
         {
             var item = items[i];
@@ -81,7 +81,7 @@ public sealed partial class FieldText
             UpdateTextAboveHitRing(item);
             return;
         }
-        var px = UnitsPerPx;
+        var px = CellsPerDesignPx;
         var progress = item.SecondsShown / item.Lifetime;
         // A new text is larger for a moment. It fades near the end of its lifetime.
         var (startExtraScale, popSeconds) = item.IsCritical ? (CritPop, CritPopDur) : (NonCriticalPopExtraScale, NonCriticalPopSeconds);
@@ -113,7 +113,7 @@ public sealed partial class FieldText
         if (GameField.Instance?.FieldCamera?.Camera is not { } camera) return;
         var finalBounds = ShrinkToFitAndGetFinalBounds(item, popScale, camera.View.Width);
         // There must be room for the rest of the text's rise.
-        var remainingRise = (1 - item.SecondsShown / item.Lifetime) * RisePx * UnitsPerPx;
+        var remainingRise = (1 - item.SecondsShown / item.Lifetime) * RisePx * CellsPerDesignPx;
         var box = finalBounds.Move(item.Body.WorldPosition);
         // Decide only once whether the text has to avoid the buttons at the bottom of the view. Otherwise, it could jump later.
         if (item.SecondsShown == 0) item.AvoidsBottomButtons = OverlayLayout.MustAvoidBottomButtons(box);
@@ -127,7 +127,7 @@ public sealed partial class FieldText
     private static Rect ShrinkToFitAndGetFinalBounds(Item item, float popScale, float viewWidth)
     {
         // Both scales are relative to the text's present size, which SetTextSize has made popScale times as large as its final size.
-        var scaleThatFits = MaxShareOfViewWidth * viewWidth / item.Text.PreferredWidth;
+        var scaleThatFits = MaxTextShareOfViewWidth * viewWidth / item.Text.PreferredWidth;
         var presentScale = MathF.Min(1, scaleThatFits);
         var finalScale = MathF.Min(1 / popScale, scaleThatFits);
         item.Text.FontSize *= presentScale;
@@ -182,9 +182,9 @@ public sealed partial class FieldText
         public Item(SceneObject root)
         {
             Body = new SceneObject("Text", root);
-            Text = Body.Add<TextView>(static t => t.Order = DrawOrders.FieldTexts);
-            Number = Body.Add<FieldNumber>(static n => n.Order = DrawOrders.FieldTexts);
-            Icon = new SceneObject("Icon", Body).Add<SpriteView>(static s => s.Order = DrawOrders.FieldTexts);
+            Text = Body.Add<TextView>(static t => t.DrawOrder = DrawOrders.FieldTexts);
+            Number = Body.Add<FieldNumber>(static n => n.DrawOrder = DrawOrders.FieldTexts);
+            Icon = new SceneObject("Icon", Body).Add<SpriteView>(static s => s.DrawOrder = DrawOrders.FieldTexts);
         }
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class FieldText
     private static void UpdateNumber(Item item, float extraScale, float alpha)
     {
         var number = item.Number;
-        number.UnitsPerDigitPx = GetUnitsPerDigitPx(item, extraScale);
+        number.CellsPerDigitPx = GetCellsPerDigitPx(item, extraScale);
         number.Color = number.Color.WithAlpha(alpha);
         var shiftOffHero = HeroBounds.GetShortestShiftOffHero(number.LocalBounds.Move(item.Body.WorldPosition));
         item.Body.WorldPosition += shiftOffHero;
@@ -38,15 +38,15 @@ public sealed partial class FieldText
     }
 
     /// <summary>Returns the size of a digit's pixel: always a whole number of design pixels, also while the number pops up.</summary>
-    private static float GetUnitsPerDigitPx(Item item, float extraScale) =>
-        MathF.Round(item.Size / SmallestDigitFontSize * (1 + extraScale)) * UnitsPerPx;
+    private static float GetCellsPerDigitPx(Item item, float extraScale) =>
+        MathF.Round(item.Size / SmallestDigitFontSize * (1 + extraScale)) * CellsPerDesignPx;
 
     /// <summary>Moves a new number to the nearest position where it covers nothing while it rises.</summary>
     private void MoveToFreePosition(Item item)
     {
         var number = item.Number;
-        number.UnitsPerDigitPx = GetUnitsPerDigitPx(item, extraScale: 0);
-        item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinNumberGapInDigitPx * number.UnitsPerDigitPx, 0));
+        number.CellsPerDigitPx = GetCellsPerDigitPx(item, extraScale: 0);
+        item.ReservedArea = Rect.Around(default, number.LocalBounds.Size + new Vector2(MinNumberGapInDigitPx * number.CellsPerDigitPx, 0));
         CollectBlockedAreas(item);
         var area = item.ReservedArea.Move(item.StartPosition);
         // Try columns to the left and right, and take the nearest free position.
@@ -69,13 +69,13 @@ public sealed partial class FieldText
         var offset = new Vector2(sidewaysOffset, 0);
         while (GetSquaredDistance(offset) < GetSquaredDistance(nearestSoFar))
         {
-            if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.OverlapTolerance)) is not { } blocked) return offset;
+            if (FindOverlappedArea(area.Move(offset).Grow(-OverlayLayout.OverlapToleranceCells)) is not { } blocked) return offset;
             offset.Y = searchesUpwards ? blocked.Top - area.Bottom : blocked.Bottom - area.Top;
         }
         return nearestSoFar;
 
         // Measure from the middle of the number's rise, not from its start, so that it is near the wanted position most of the time.
-        static float GetSquaredDistance(Vector2 startOffset) => (startOffset + new Vector2(0, RisePx / 2 * UnitsPerPx)).LengthSquared();
+        static float GetSquaredDistance(Vector2 startOffset) => (startOffset + new Vector2(0, RisePx / 2 * CellsPerDesignPx)).LengthSquared();
     }
 
     private Rect? FindOverlappedArea(in Rect box)
@@ -89,7 +89,7 @@ public sealed partial class FieldText
     private void CollectBlockedAreas(Item newNumber)
     {
         // OverlayLayout knows the areas of the HUD and of texts. reservedAreas are those of health bars and other marks of monsters.
-        var rise = RisePx * UnitsPerPx;
+        var rise = RisePx * CellsPerDesignPx;
         var searchArea = Rect.Around(newNumber.StartPosition, new Vector2(2 * ObstacleSearchDistanceCells));
         blockedAreas.Clear();
         OverlayLayout.AddReservedAreasTo(blockedAreas);

@@ -90,7 +90,7 @@ public sealed partial class FieldText : Component
         new SceneObject("Label", parent).Add<TextView>(t =>
         {
             t.Outline = Outline;
-            t.Order = 5;
+            t.DrawOrder = 5;
             t.Text = text;
             t.Color = color;
             t.FontSize = sizePx / GameUnits.HtmlCellPx * 10;

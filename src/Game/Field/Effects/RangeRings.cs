@@ -36,18 +36,18 @@ public static class RangeRings
         view.Material = material;
         view.Sprite = Quad;
         view.Object.Scale = size;
-        view.Values.Set("_Size", size);
+        view.ShaderValues.Set("_Size", size);
         // The shader ignores the 0 at the end of _Ring and _Dash.
-        view.Values.Set("_Ring", new Vector4(radius, GameUnits.GroundYScale * radius, halfWidth, 0));
-        view.Values.Set("_Dash", new Vector4(dashPx, gapPx, dashOffsetPx, 0) / PxPerCell);
-        view.Values.Set("_Fill", fill);
+        view.ShaderValues.Set("_Ring", new Vector4(radius, GameUnits.GroundYScale * radius, halfWidth, 0));
+        view.ShaderValues.Set("_Dash", new Vector4(dashPx, gapPx, dashOffsetPx, 0) / PxPerCell);
+        view.ShaderValues.Set("_Fill", fill);
     }
 
     /// <summary>Turns a ring back into an ordinary sprite. Does nothing to other sprites.</summary>
     public static void Release(SpriteView view)
     {
         if (material == null || view.Material != material) return;
-        view.Values.Clear();
+        view.ShaderValues.Clear();
         view.Material = null;
     }
 

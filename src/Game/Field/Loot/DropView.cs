@@ -20,7 +20,7 @@ internal sealed class DropView
     public DropView(SceneObject root, Sprite? shadowSprite)
     {
         dropObject = new SceneObject("Drop", root);
-        dropObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        dropObject.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         shadow = AddPart("Shadow", order: 0, shadowSprite);
         glow = AddPart("Glow", order: 1, FxSprites.SoftGlow);
         icon = AddPart("Icon", order: 2, sprite: null);
@@ -74,7 +74,7 @@ internal sealed class DropView
 
     private SpriteView AddPart(string name, int order, Sprite? sprite) => new SceneObject(name, dropObject).Add<SpriteView>(v =>
     {
-        v.Order = order;
+        v.DrawOrder = order;
         v.Sprite = sprite;
     });
 }

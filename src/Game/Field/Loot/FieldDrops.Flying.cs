@@ -30,7 +30,7 @@ public sealed partial class FieldDrops
         get
         {
             var all = new List<Drop>();
-            foreach (var (key, n) in incomingMats) all.Add(new Drop { Key = key, Count = n });
+            foreach (var (key, n) in reservedRoomByMaterial) all.Add(new Drop { Key = key, Count = n });
             foreach (var fly in flyingGear) AddGear(fly.Item);
             FieldLootShow.Instance?.ForEachGear(AddGear);
             return all;
@@ -47,10 +47,10 @@ public sealed partial class FieldDrops
     }
 
     /// <summary>Finds the point of the field under the bag button. Returns false when there is no button.</summary>
-    public static bool BagWorld(out Vector2 bag) => TryGetPositionUnder(FieldHud.Instance?.BagButton, out bag);
+    public static bool BagWorld(out Vector2 bag) => TryGetButtonWorldPosition(FieldHud.Instance?.BagButton, out bag);
 
     /// <summary>Finds the point of the field under the gear button. Returns false when there is no button.</summary>
-    public static bool GearWorld(out Vector2 gear) => TryGetPositionUnder(FieldHud.Instance?.GearButton, out gear);
+    public static bool GearWorld(out Vector2 gear) => TryGetButtonWorldPosition(FieldHud.Instance?.GearButton, out gear);
 
     /// <summary>Puts all flying gear into the bag now.</summary>
     public void LandFlies()
@@ -58,7 +58,7 @@ public sealed partial class FieldDrops
         for (var i = flyingGear.Count - 1; i >= 0; i--) LandGear(i);
     }
 
-    private static bool TryGetPositionUnder(UiRect? button, out Vector2 position)
+    private static bool TryGetButtonWorldPosition(UiRect? button, out Vector2 position)
     {
         position = default;
         if (button == null || Camera.Main is not { } camera) return false;
@@ -71,7 +71,7 @@ public sealed partial class FieldDrops
         var art = GearArt(item);
         var view = new SceneObject("GearFly", root ?? Object).Add<SpriteView>(v =>
         {
-            v.Order = DrawOrders.CollectedLoot;
+            v.DrawOrder = DrawOrders.CollectedLoot;
             v.Sprite = art;
         });
         view.Object.Scale = new Vector2(FlyingGearPx * CellsPerPx / MathF.Max(art?.Size.Y ?? 1, 0.0001f));
@@ -87,7 +87,7 @@ public sealed partial class FieldDrops
     private void MoveFlyingGear(float dt)
     {
         if (flyingGear.Count == 0) return;
-        var hasButton = TryGetPositionUnder(FieldHud.Instance?.GearButton, out var buttonPosition);
+        var hasButton = TryGetButtonWorldPosition(FieldHud.Instance?.GearButton, out var buttonPosition);
         for (var i = flyingGear.Count - 1; i >= 0; i--)
         {
             var piece = flyingGear[i];

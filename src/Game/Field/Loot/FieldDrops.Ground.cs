@@ -29,7 +29,7 @@ public sealed partial class FieldDrops
 
     private readonly List<Drop> drops = [];
     private readonly Stack<DropView> freeViews = new();
-    private float bagFullCooldown;
+    private float bagFullTextCooldownSeconds;
 
     public IReadOnlyList<Drop> All => drops;
 
@@ -50,7 +50,7 @@ public sealed partial class FieldDrops
             return;
         }
         drops.Add(CreateDrop(key, count, AddRandomOffset(position), gear: null, isPlacedByPlayer));
-        MergeStacksDownToCap();
+        MergeExcessStacks();
         Changed?.Invoke();
     }
 
@@ -99,8 +99,8 @@ public sealed partial class FieldDrops
     /// <summary>Shows above the hero that the bag is full, but not again within 2.5 seconds.</summary>
     private void ShowBagFull()
     {
-        if (bagFullCooldown > 0) return;
-        bagFullCooldown = 2.5f;
+        if (bagFullTextCooldownSeconds > 0) return;
+        bagFullTextCooldownSeconds = 2.5f;
         if (GameField.Instance?.Hero is { } hero)
             FieldText.Show(hero.Object.WorldPosition + new Vector2(0, 1.7f), Loc.Get("field_bag_full"), BagFullColor, big: false);
     }
@@ -111,7 +111,7 @@ public sealed partial class FieldDrops
         // - The player threw it out: it stays locked until the hero has gone away from it.
         // - The bag has no room for it: it pulses for a moment.
         // - The bag has room: it flies into the bag.
-        bagFullCooldown -= dt;
+        bagFullTextCooldownSeconds -= dt;
         if (drops.Count == 0 || GameField.Frozen || GameField.Instance is not { Hero: { } hero } field) return;
         if (field.HeroHealth is { IsDown: true }) return;
         var feet = hero.Object.WorldPosition;
@@ -152,7 +152,7 @@ public sealed partial class FieldDrops
     private int CountUnitsFittingInBag(Drop drop)
     {
         if (drop.Gear != null) return HasGearRoom ? 1 : 0;
-        return Math.Min(drop.Count, Inventory.MatRoom(drop.Key, incomingMats));
+        return Math.Min(drop.Count, Inventory.MatRoom(drop.Key, reservedRoomByMaterial));
     }
 
     private void DrawDrops()

@@ -9,7 +9,7 @@ public sealed partial class FieldDrops
     /// <summary>Stacks nearer to the hero than this aren't merged, because the player may be making room in the bag for them.</summary>
     private const float MinMergeDistanceFromHeroCells = 6;
 
-    private void MergeStacksDownToCap()
+    private void MergeExcessStacks()
     {
         // Merge the two nearest stacks of one material. The larger stack stays in its place, because the player is more likely to fetch it.
         var stackCount = 0;

@@ -23,8 +23,8 @@ public sealed partial class FieldDrops : Component
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
 
     /// <summary>Units of each material, and pieces of gear, that are on their way into the bag.</summary>
-    private readonly Dictionary<string, int> incomingMats = [];
-    private int incomingGearCount;
+    private readonly Dictionary<string, int> reservedRoomByMaterial = [];
+    private int reservedGearRoom;
     private SceneObject? root;
 
     /// <summary>Raised when the drops on the ground have changed.</summary>
@@ -35,7 +35,7 @@ public sealed partial class FieldDrops : Component
     private static Vector2? DropPositionAtHero =>
         GameField.Instance?.Hero is { } hero ? hero.Object.WorldPosition - new Vector2(0, 0.3f) : null;
 
-    private bool HasGearRoom => Inventory.GearRoom > incomingGearCount;
+    private bool HasGearRoom => Inventory.GearRoom > reservedGearRoom;
 
     public void Init(SceneObject? dropRoot) => root = dropRoot;
 
@@ -65,8 +65,8 @@ public sealed partial class FieldDrops : Component
     public int ReserveMat(string key, int count, Vector2 position)
     {
         if (count <= 0 || !MaterialCatalog.Has(key)) return 0;
-        var reserved = Math.Clamp(Inventory.MatRoom(key, incomingMats), 0, count);
-        if (reserved > 0) incomingMats[key] = incomingMats.GetValueOrDefault(key) + reserved;
+        var reserved = Math.Clamp(Inventory.MatRoom(key, reservedRoomByMaterial), 0, count);
+        if (reserved > 0) reservedRoomByMaterial[key] = reservedRoomByMaterial.GetValueOrDefault(key) + reserved;
         AddDrop(key, count - reserved, position, isPlacedByPlayer: false);
         return reserved;
     }
@@ -100,9 +100,9 @@ public sealed partial class FieldDrops : Component
     /// <summary>Puts reserved units of a material into the bag. When it has filled up meanwhile, the rest falls at the hero's feet.</summary>
     public void Arrive(string key, int count)
     {
-        var stillIncoming = incomingMats.GetValueOrDefault(key) - count;
-        if (stillIncoming > 0) incomingMats[key] = stillIncoming;
-        else incomingMats.Remove(key);
+        var stillIncoming = reservedRoomByMaterial.GetValueOrDefault(key) - count;
+        if (stillIncoming > 0) reservedRoomByMaterial[key] = stillIncoming;
+        else reservedRoomByMaterial.Remove(key);
 
         // Put what doesn't fit on the ground first. Adding to the bag may write the save, which must contain these units as well.
         var fits = Math.Min(count, Inventory.MatRoom(key));
@@ -114,14 +114,14 @@ public sealed partial class FieldDrops : Component
     public bool ReserveGear()
     {
         if (!HasGearRoom) return false;
-        incomingGearCount++;
+        reservedGearRoom++;
         return true;
     }
 
     /// <summary>Puts a piece of gear into its reserved place in the bag.</summary>
     public void ArriveGear(GearItem item, Vector2 position)
     {
-        incomingGearCount = Math.Max(0, incomingGearCount - 1);
+        reservedGearRoom = Math.Max(0, reservedGearRoom - 1);
         // The bag has filled up meanwhile. The piece falls at the hero's feet, where he can pick it up later.
         if (Inventory.GearRoom <= 0)
         {
@@ -154,7 +154,7 @@ public sealed partial class FieldDrops : Component
 
     protected override void OnUpdate()
     {
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         PickUpDrops(dt);
         MoveFlyingGear(dt);
         DrawDrops();

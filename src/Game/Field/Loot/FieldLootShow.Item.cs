@@ -27,7 +27,7 @@ public sealed partial class FieldLootShow
         public bool IsFlyingToBag, HasAppeared;
         public Vector2 IconPosition;
         /// <summary>Distance between the icon and its button when the icon started to fly there.</summary>
-        public float FlightDistance;
+        public float TotalFlightDistance;
         public ItemView View = null!;
 
         /// <summary>Draws the icon, and beside it the count, which is scaled together with the icon.</summary>
@@ -37,7 +37,7 @@ public sealed partial class FieldLootShow
             var (root, icon, countText) = (View.Root, View.Icon, View.CountText.Object);
             root.WorldPosition = IconPosition;
             root.Scale = new Vector2(unitsPerPx);
-            root.Rotation = degrees;
+            root.RotationDegrees = degrees;
             var iconScale = iconHeightPx / MathF.Max(icon.Sprite?.Size.Y ?? 1, 0.0001f);
             icon.Object.Scale = new Vector2(iconScale);
             icon.Object.Position = -(icon.Sprite?.Bounds.Center ?? default) * iconScale;
@@ -57,9 +57,9 @@ public sealed partial class FieldLootShow
         public ItemView(SceneObject parent)
         {
             Root = new SceneObject("Loot", parent) { IsActive = false };
-            Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.Order = DrawOrders.CollectedLoot);
+            Icon = new SceneObject("Icon", Root).Add<SpriteView>(static v => v.DrawOrder = DrawOrders.CollectedLoot);
             CountText = FieldText.MakeLabel(Root, "", CountTextPx, Color.White);
-            CountText.Order = DrawOrders.CollectedLoot + 1;
+            CountText.DrawOrder = DrawOrders.CollectedLoot + 1;
             CountText.FontSize = 10 * CountTextPx;
         }
     }

@@ -34,13 +34,13 @@ public sealed partial class FieldLootShow : Component
 
     public static FieldLootShow? Instance { get; private set; }
 
-    private static float UnitsPerPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
+    private static float CellsPerDesignPx => GameField.Instance?.FieldCamera?.UnitsPerRefPx ?? 1 / GameUnits.HtmlCellPx;
 
     public void Show(Vector2 ground, List<Reward> mats, GearItem? gear) => Show(ground, mats, gear == null ? [] : [gear]);
 
     public void Show(Vector2 ground, List<Reward> mats, IReadOnlyList<GearItem?> gears)
     {
-        var unitsPerPx = UnitsPerPx;
+        var unitsPerPx = CellsPerDesignPx;
         for (var i = 0; i < mats.Count; i++)
         {
             var reward = mats[i];
@@ -108,8 +108,8 @@ public sealed partial class FieldLootShow : Component
     protected override void OnUpdate()
     {
         if (items.Count == 0) return;
-        var dt = Clock.Delta;
-        var unitsPerPx = UnitsPerPx;
+        var dt = Clock.DeltaSeconds;
+        var unitsPerPx = CellsPerDesignPx;
         // Materials fly to the bag button of the HUD, gear to the gear button. Both may be hidden.
         Vector2? bagButton = FieldDrops.BagWorld(out var bag) ? bag : null;
         Vector2? gearButton = FieldDrops.GearWorld(out var gear) ? gear : null;
@@ -188,7 +188,7 @@ public sealed partial class FieldLootShow : Component
     {
         item.IsFlyingToBag = true;
         item.IconPosition = item.Ground + item.RestOffsetFromGround;
-        item.FlightDistance = MathF.Max(Vector2.Distance(target, item.IconPosition), 0.0001f);
+        item.TotalFlightDistance = MathF.Max(Vector2.Distance(target, item.IconPosition), 0.0001f);
         item.View.CountText.Object.IsActive = false;
     }
 
@@ -200,7 +200,7 @@ public sealed partial class FieldLootShow : Component
         if (distance <= MathF.Max(step, FieldDrops.ArrivalDistancePx * unitsPerPx)) return true;
         item.IconPosition += toTarget / distance * step;
         // The icon changes its size on the way.
-        var remainingShare = Math.Clamp(distance / item.FlightDistance, 0, 1);
+        var remainingShare = Math.Clamp(distance / item.TotalFlightDistance, 0, 1);
         item.Draw(unitsPerPx, item.ArrivalIconHeightPx + (item.RestIconHeightPx - item.ArrivalIconHeightPx) * remainingShare, degrees: 0);
         return false;
     }

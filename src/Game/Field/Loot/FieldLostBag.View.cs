@@ -17,7 +17,7 @@ public sealed partial class FieldLostBag
 
     private const float CellsPerPx = 1 / GameUnits.HtmlCellPx;
     /// <summary>Heights above the ground, measured to the middle of the icon and of the label.</summary>
-    private const float IconHeightPx = 38, LabelHeightPx = 84;
+    private const float IconPxAboveGround = 38, LabelPxAboveGround = 84;
 
     private static readonly Color GlowColor = MapColor.WithAlpha(0.45f);
     private static readonly Color ShadowColor = Color.FromBytes(20, 10, 16).WithAlpha(0.32f);
@@ -36,8 +36,8 @@ public sealed partial class FieldLostBag
         view.WorldPosition = Pos;
         var bob = 5 * Clock.Time.GetWave(radiansPerSecond: 3);
         var iconMiddle = (icon.Sprite?.Bounds.Center.Y ?? 0) * icon.Object.Scale.Y;
-        icon.Object.Position = new Vector2(0, (IconHeightPx - bob) * CellsPerPx - iconMiddle);
-        label.Object.Position = new Vector2(0, (LabelHeightPx - bob) * CellsPerPx);
+        icon.Object.Position = new Vector2(0, (IconPxAboveGround - bob) * CellsPerPx - iconMiddle);
+        label.Object.Position = new Vector2(0, (LabelPxAboveGround - bob) * CellsPerPx);
         label.Text = Loc.Get("lostbag_label");
     }
 
@@ -47,7 +47,7 @@ public sealed partial class FieldLostBag
     private SceneObject CreateView()
     {
         var bagObject = new SceneObject("LostBag", parent ?? Object);
-        bagObject.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        bagObject.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         AddPart("Glow", order: 0, FxSprites.SoftGlow, GlowColor, new Vector2(140)).Object.Position = new Vector2(0, 30 * CellsPerPx);
         AddPart("Shadow", order: 1, FxSprites.Circle, ShadowColor, new Vector2(52, 18));
         var art = AtlasManager.Instance.Find("Dynamic_Icon_FruitBag");
@@ -60,7 +60,7 @@ public sealed partial class FieldLostBag
         SpriteView AddPart(string name, int order, Sprite? sprite, Color color, Vector2 sizePx)
         {
             var part = new SceneObject(name, bagObject) { Scale = sizePx * CellsPerPx / (sprite?.Size ?? Vector2.One) };
-            return part.Add<SpriteView>(v => (v.Order, v.Sprite, v.Color) = (order, sprite, color));
+            return part.Add<SpriteView>(v => (v.DrawOrder, v.Sprite, v.Color) = (order, sprite, color));
         }
     }
 }

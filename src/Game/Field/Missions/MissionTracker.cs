@@ -22,7 +22,7 @@ public sealed class MissionTracker : Component
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => Instance = null);
     private static readonly MissionBalance.Progress ReusedProgress = new();
 
-    private float checkTimer;
+    private float secondsToNextCheck;
 
     public static MissionTracker? Instance { get; private set; }
 
@@ -63,7 +63,7 @@ public sealed class MissionTracker : Component
         if (reward.Mats.Count > 0) FieldHud.Instance?.BumpBag();
         var done = reward.Bless ? "hud_mission_done_bless" : "hud_mission_done";
         FieldHud.Instance?.Toast(Loc.Get(done, MissionBalance.RewardText(reward)), ToastSeconds);
-        if (Current == null) Instance?.StartRoutine(ShowAllDone());
+        if (Current == null) Instance?.StartRoutine(ShowAllMissionsDone());
         return true;
     }
 
@@ -82,9 +82,9 @@ public sealed class MissionTracker : Component
 
     protected override void OnUpdate()
     {
-        checkTimer -= Clock.UnscaledDelta;
-        if (checkTimer > 0) return;
-        checkTimer = SecondsBetweenChecks;
+        secondsToNextCheck -= Clock.UnscaledDeltaSeconds;
+        if (secondsToNextCheck > 0) return;
+        secondsToNextCheck = SecondsBetweenChecks;
         if (UnfinishedGoal == null || !Progress!.Done) return;
         Camp!.MissionReady = true;
         UserDataManager.Instance.Save();
@@ -155,7 +155,7 @@ public sealed class MissionTracker : Component
             drops.AddDrop(key, left, hero.Object.WorldPosition + new Vector2(0, -0.3f), isPlacedByPlayer: false);
     }
 
-    private static IEnumerator<Wait> ShowAllDone()
+    private static IEnumerator<Wait> ShowAllMissionsDone()
     {
         yield return Wait.Seconds(1.6f);
         FieldHud.Instance?.Toast(Loc.Get("hud_mission_all_done"), ToastSeconds);

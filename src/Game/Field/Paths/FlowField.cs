@@ -22,18 +22,18 @@ public sealed class FlowField(WorldGrid world)
     private readonly int[] stepsToHero = new int[Size * Size];
     private readonly int[] queue = new int[Size * Size];
     private CellPos heroCell = new(int.MinValue, int.MinValue);
-    private float rebuildTimer;
+    private float secondsToNextRebuild;
 
     /// <summary>Makes the next update calculate the distances to the hero again. Call it when walls have changed.</summary>
-    public void MarkDirty() => rebuildTimer = 0;
+    public void MarkDirty() => secondsToNextRebuild = 0;
 
     public void Update(Vector2 heroPos, float dt)
     {
-        rebuildTimer -= dt;
+        secondsToNextRebuild -= dt;
         var cell = CellPos.FromPoint(heroPos);
-        if (cell == heroCell && rebuildTimer > 0) return;
+        if (cell == heroCell && secondsToNextRebuild > 0) return;
         heroCell = cell;
-        rebuildTimer = RebuildTime;
+        secondsToNextRebuild = RebuildTime;
         CountStepsToHero();
     }
 

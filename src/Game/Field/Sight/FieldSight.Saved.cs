@@ -8,11 +8,11 @@ public sealed partial class FieldSight
     /// <summary>Writes the chunks that changed since the last write.</summary>
     public void WriteTo(IDictionary<int, string> target)
     {
-        foreach (var (cx, cy) in unsavedChunks) target[WorldGrid.ChunkKey(cx, cy)] = Pack(seenCells[WorldGrid.Slot(cx, cy)]!);
+        foreach (var (cx, cy) in unsavedChunks) target[WorldGrid.ChunkKey(cx, cy)] = EncodeSeenCells(seenCells[WorldGrid.Slot(cx, cy)]!);
         unsavedChunks.Clear();
     }
 
-    private static string Pack(byte[] cells)
+    private static string EncodeSeenCells(byte[] cells)
     {
         Span<byte> bits = stackalloc byte[Chunk * Chunk / 8];
         bits.Clear();
@@ -22,7 +22,7 @@ public sealed partial class FieldSight
     }
 
     /// <summary>Reads one bit for each cell: 1 if the player has seen it. If the text is damaged, no cell counts as seen.</summary>
-    private static byte[] Unpack(string? text)
+    private static byte[] DecodeSeenCells(string? text)
     {
         var cells = new byte[Chunk * Chunk];
         byte[] bits;

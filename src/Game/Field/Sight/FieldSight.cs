@@ -16,7 +16,7 @@ public sealed partial class FieldSight
     public const float Interval = 0.1f;
     public const int Chunk = WorldGrid.ChunkSize;
 
-    private static readonly Vector2[] Directions = CreateDirections();
+    private static readonly Vector2[] RayDirections = CreateRayDirections();
 
     private readonly WorldGrid world;
     // For each chunk, one byte for each cell: 1 if the hero has seen the cell, otherwise 0. Null for a chunk of which he has seen nothing.
@@ -34,7 +34,7 @@ public sealed partial class FieldSight
         {
             var (cx, cy) = WorldGrid.GetChunkPositionFromKey(key);
             if (!WorldGrid.ChunkInWorld(cx, cy)) continue;
-            var cells = Unpack(text);
+            var cells = DecodeSeenCells(text);
             seenCells[WorldGrid.Slot(cx, cy)] = cells;
             SeenCount += cells.Count(c => c != 0);
         }
@@ -54,7 +54,7 @@ public sealed partial class FieldSight
         if (secondsToNextUpdate > 0) return;
         secondsToNextUpdate = Interval;
         cellsInSight.Clear();
-        foreach (var direction in Directions) CastRay(hero, direction);
+        foreach (var direction in RayDirections) CastRay(hero, direction);
     }
 
     /// <summary>Makes the next update find out immediately what the hero sees, without waiting for <see cref="Interval"/>.</summary>
@@ -97,7 +97,7 @@ public sealed partial class FieldSight
             }
     }
 
-    private static Vector2[] CreateDirections()
+    private static Vector2[] CreateRayDirections()
     {
         var directions = new Vector2[Rays];
         for (var i = 0; i < Rays; i++)

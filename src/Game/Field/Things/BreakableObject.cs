@@ -39,7 +39,7 @@ public abstract class BreakableObject : IFieldHittable
     internal void CreateObject(SceneObject? propRoot)
     {
         Root = new SceneObject(Name, propRoot) { Position = Pos };
-        Root.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        Root.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         CreateSprites(Root);
     }
 
@@ -55,7 +55,7 @@ public abstract class BreakableObject : IFieldHittable
     protected static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
     protected static SpriteView AddPart(SceneObject parent, string name, int order, Sprite? sprite) =>
-        new SceneObject(name, parent).Add<SpriteView>(v => (v.Order, v.Sprite) = (order, sprite));
+        new SceneObject(name, parent).Add<SpriteView>(v => (v.DrawOrder, v.Sprite) = (order, sprite));
 
     /// <param name="radius">Half the shadow's width, in design pixels.</param>
     protected static SpriteView AddShadow(SceneObject root, float radius)

@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Field.Things;
 // Chooses where nests and chests stand. This depends only on the world's seed, and on the ground before anybody dug there. Distances are in cells.
 public sealed partial class FieldThings
 {
-    private const int ChunksPerFrame = 4;
+    private const int MaxChunksFilledPerFrame = 4;
 
     private const int MinOpenCellsInChunk = 6;
 
@@ -21,9 +21,9 @@ public sealed partial class FieldThings
     private const char EliteMonster = 'E', OrdinaryMonster = 'o', MonsterNest = 'n', RichChest = 'c';
 
     /// <summary>Chunks whose middle is nearer to the camp than this stay empty.</summary>
-    private const float MinChunkDistanceFromCamp = 24;
+    private const float MinCampToChunkCells = 24;
 
-    private const float MinThingDistanceFromCamp = 16;
+    private const float MinCampToThingCells = 16;
 
     private const float NestChance = 0.14f, ChestChance = 0.12f;
 
@@ -64,7 +64,7 @@ public sealed partial class FieldThings
 
     private void PlaceThingsInNewChunks()
     {
-        for (var i = 0; i < ChunksPerFrame && newChunks.TryDequeue(out var chunk); i++)
+        for (var i = 0; i < MaxChunksFilledPerFrame && newChunks.TryDequeue(out var chunk); i++)
             if (world.IsChunkLoaded(chunk.X, chunk.Y) && placedChunks.Add(chunk)) PlaceThingsInChunk(chunk);
     }
 
@@ -72,7 +72,7 @@ public sealed partial class FieldThings
     {
         int x0 = chunk.X * WorldGrid.ChunkSize, y0 = chunk.Y * WorldGrid.ChunkSize;
         var chunkCenter = new Vector2(x0 + WorldGrid.ChunkSize / 2, y0 + WorldGrid.ChunkSize / 2);
-        if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinChunkDistanceFromCamp) return;
+        if (Vector2.Distance(chunkCenter, WorldGenerator.CampCenter) < MinCampToChunkCells) return;
         CollectOpenCells(x0, y0);
         if (openCells.Count < MinOpenCellsInChunk) return;
 
@@ -109,7 +109,7 @@ public sealed partial class FieldThings
             for (var i = 0; i < TriesPerBeehive; i++, randomChannel++)
             {
                 if (FindFreeSpot(chunk, randomChannel) is not { } spot) continue;
-                if (GetRegion(spot) != RegionId.Hive || !IsFarFromAll(spot, taken[..takenCount])) continue;
+                if (GetRegion(spot) != RegionId.Hive || !IsFarFromOtherNests(spot, taken[..takenCount])) continue;
                 // Reserve the spot even if the hero has broken this hive. Otherwise, the next hive would move here when the chunk is loaded again.
                 taken[takenCount++] = spot;
                 AddNest($"{chunkId}:bee{bee}", spot, RegionId.Hive, isBeehive: true);
@@ -118,7 +118,7 @@ public sealed partial class FieldThings
         }
     }
 
-    private static bool IsFarFromAll(Vector2 spot, ReadOnlySpan<Vector2> taken)
+    private static bool IsFarFromOtherNests(Vector2 spot, ReadOnlySpan<Vector2> taken)
     {
         foreach (var other in taken)
             if (Vector2.Distance(other, spot) < MinCellsBetweenBeehives) return false;
@@ -189,7 +189,7 @@ public sealed partial class FieldThings
         var cell = openCells[(int)(GetChunkRandom(chunk, randomChannel) * openCells.Count) % openCells.Count];
         var spot = new Vector2(chunk.X * WorldGrid.ChunkSize + cell % WorldGrid.ChunkSize + 0.5f,
             chunk.Y * WorldGrid.ChunkSize + cell / WorldGrid.ChunkSize + 0.5f);
-        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < MinThingDistanceFromCamp
+        return FieldLairs.NearLair(spot) || Vector2.Distance(spot, WorldGenerator.CampCenter) < MinCampToThingCells
             || world.Generator.Sites.InSite(spot.X, spot.Y) || FieldShrineMaps.InShrine(spot.X, spot.Y) ? null : spot;
     }
 }

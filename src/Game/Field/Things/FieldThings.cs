@@ -102,7 +102,7 @@ public sealed partial class FieldThings : Component
         // A chest in a house asks the player whether to open it. If this question can't be shown, it counts as refused.
         BossRewardPopup.AnswerNoIfPopupNotShown();
         PlaceThingsInNewChunks();
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         // While an open screen stops time, don't update nests and chests. Otherwise, a nest that is about to send a monster would go on trembling.
         if (dt <= 0) return;
         for (var i = 0; i < nests.Count; i++) nests[i].Step(field, dt);

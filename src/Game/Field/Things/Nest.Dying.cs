@@ -6,7 +6,7 @@ namespace Lampwarren.Game.Field.Things;
 // How a broken nest collapses while its eggs roll out.
 public sealed partial class Nest
 {
-    private const float CollapseSeconds = 0.9f, FlashSeconds = 0.08f, EggFadeSeconds = 1.2f, EggGravity = 130;
+    private const float CollapseSeconds = 0.9f, FlashSeconds = 0.08f, EggFadeSeconds = 1.2f, EggGravityPx = 130;
 
     private readonly Vector2[] eggVelocities = new Vector2[EggPlaces.Length];
     private float timeSinceDeath;
@@ -43,7 +43,7 @@ public sealed partial class Nest
         whiteOverlay.IsEnabled = timeSinceDeath < FlashSeconds;
         for (var i = 0; i < eggs.Length; i++)
         {
-            eggVelocities[i].Y -= EggGravity * dt;
+            eggVelocities[i].Y -= EggGravityPx * dt;
             eggs[i].Object.Position += eggVelocities[i] * CellsPerPx * dt;
             eggs[i].Color = Color.White.WithAlpha(1 - Math.Clamp(timeSinceDeath / EggFadeSeconds, 0, 1));
         }

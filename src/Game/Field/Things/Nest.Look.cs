@@ -12,15 +12,15 @@ namespace Lampwarren.Game.Field.Things;
 public sealed partial class Nest
 {
     private const float ShakeSeconds = 0.35f, SpawnWobbleSeconds = 0.6f;
-    private const float BeehiveHeight = 80, BeehiveY = -4, NestY = -10;
-    private const float HealthBarWidth = 64, HealthBarHeight = 6, HealthBarY = 79, NameY = -22, NameAboveHealthBarY = 99;
+    private const float BeehiveHeightPx = 80, BeehiveYPx = -4, NestYPx = -10;
+    private const float HealthBarWidthPx = 64, HealthBarHeightPx = 6, HealthBarYPx = 79, NameYPx = -22, RaisedNameYPx = 99;
 
     private static readonly Color BeehiveGold = Color.FromBytes(255, 194, 58), BeeTextColor = Color.FromBytes(255, 220, 122);
     private static readonly Color NestPurple = Color.FromBytes(180, 107, 214), NestTextColor = Color.FromBytes(233, 184, 255);
     private static readonly Color NestHealthColor = Color.FromBytes(213, 140, 255), HealthBarBackColor = Color.Black.WithAlpha(0.65f);
     private static readonly Color NestGlowColor = Color.FromBytes(200, 90, 255), NestSporeColor = Color.FromBytes(225, 160, 255);
 
-    private static readonly Vector2 NestOpeningOffset = new(-3.3f, 16.9f), BeehiveOpeningOffset = new(0, 18);
+    private static readonly Vector2 NestOpeningOffsetPx = new(-3.3f, 16.9f), BeehiveOpeningOffsetPx = new(0, 18);
 
     private static readonly (Vector2 At, float Phase, int Order)[] EggPlaces =
         [(new(9, 32.25f), 0, 4), (new(17, 37.25f), 2.1f, 3), (new(21, 29.5f), 4.2f, 5)];
@@ -36,7 +36,7 @@ public sealed partial class Nest
     /// <summary>Seconds since the last monster came out. It starts high, because none has come out yet.</summary>
     private float timeSinceLastMonster = 9;
 
-    private float BodyY => IsBeehive ? BeehiveY : NestY;
+    private float BodyYPx => IsBeehive ? BeehiveYPx : NestYPx;
 
     protected override void CreateSprites(SceneObject root)
     {
@@ -44,11 +44,11 @@ public sealed partial class Nest
         animationPhase = 1.7f * Pos.X + 0.9f * Pos.Y;
         timeToNextSpore = Rand.Visuals.NextFloat(0.2f, 0.6f);
         shadow = AddShadow(root, radius: 34);
-        body = new SceneObject("Body", root) { Position = new Vector2(0, BodyY * CellsPerPx) };
+        body = new SceneObject("Body", root) { Position = new Vector2(0, BodyYPx * CellsPerPx) };
         if (IsBeehive)
         {
             art = AddPart(body, "Art", order: 1, FindSprite("bee-nest"));
-            art.Object.Scale = new Vector2(BeehiveHeight * CellsPerPx / (art.Sprite?.Size.Y ?? 1));
+            art.Object.Scale = new Vector2(BeehiveHeightPx * CellsPerPx / (art.Sprite?.Size.Y ?? 1));
             whiteOverlay = AddPart(art.Object, "White", order: 6, art.Sprite);
             whiteOverlay.Material = Material.Additive;
         }
@@ -61,8 +61,8 @@ public sealed partial class Nest
         }
         whiteOverlay.IsEnabled = false;
         healthBarBack = CreateHealthBar(root, "HpBg", order: 7, HealthBarBackColor);
-        healthBarBack.Object.Position = new Vector2(0, HealthBarY * CellsPerPx);
-        healthBarBack.Object.Scale *= new Vector2(HealthBarWidth + 4, HealthBarHeight + 4);
+        healthBarBack.Object.Position = new Vector2(0, HealthBarYPx * CellsPerPx);
+        healthBarBack.Object.Scale *= new Vector2(HealthBarWidthPx + 4, HealthBarHeightPx + 4);
         healthBar = CreateHealthBar(root, "HpFill", order: 8, IsBeehive ? BeehiveGold : NestHealthColor);
         if (FieldText.Instance == null) return;
         label = FieldText.MakeLabel(root, "", sizePx: 18, IsBeehive ? BeeTextColor : NestTextColor);
@@ -109,7 +109,7 @@ public sealed partial class Nest
         if (IsBeehive && warningProgress > 0) sideways += GetRandomOffset(0.9f * warningProgress);
 
         body!.Scale = scale;
-        body.Position = new Vector2(sideways, BodyY) * CellsPerPx;
+        body.Position = new Vector2(sideways, BodyYPx) * CellsPerPx;
         if (glow != null) glow.Color = NestGlowColor.WithAlpha(Math.Clamp(light, 0, 1));
         UpdateEggs(time, warningProgress);
         whiteOverlay.IsEnabled = flashStrength > 0;
@@ -129,7 +129,7 @@ public sealed partial class Nest
         if (label == null) return;
         label.Text = Loc.Get(IsBeehive ? "field_label_hive" : "field_label_nest");
         var covered = GameField.Instance?.World is { } world && FieldDepth.IsBehindWall(world, Pos);
-        label.Object.Position = new Vector2(0, (covered ? NameAboveHealthBarY : NameY) * CellsPerPx);
+        label.Object.Position = new Vector2(0, (covered ? RaisedNameYPx : NameYPx) * CellsPerPx);
     }
 
     private void UpdateEggs(Instant time, float warningProgress)
@@ -146,23 +146,23 @@ public sealed partial class Nest
 
     /// <summary>Keeps damage numbers away from the area between the nest's name and its health bar.</summary>
     private void KeepNumbersOffHealthBar() => FieldText.KeepNumbersAway(new Rect(
-        Pos.X - HealthBarWidth / 2 * CellsPerPx, Pos.Y + NameY * CellsPerPx,
-        HealthBarWidth * CellsPerPx, (HealthBarY + HealthBarHeight - NameY) * CellsPerPx));
+        Pos.X - HealthBarWidthPx / 2 * CellsPerPx, Pos.Y + NameYPx * CellsPerPx,
+        HealthBarWidthPx * CellsPerPx, (HealthBarYPx + HealthBarHeightPx - NameYPx) * CellsPerPx));
 
     private void UpdateHealthBar()
     {
         // The health bar appears after the first hit.
         healthBarBack.IsEnabled = healthBar.IsEnabled = Hp < Max;
         if (!healthBar.IsEnabled) return;
-        var width = Math.Max(Hp, 0) * HealthBarWidth / Max;
-        healthBar.Object.Position = new Vector2((width - HealthBarWidth) / 2, HealthBarY) * CellsPerPx;
-        healthBar.Object.Scale = new Vector2(width, HealthBarHeight) * CellsPerPx / PixelSprites.White.Size;
+        var width = Math.Max(Hp, 0) * HealthBarWidthPx / Max;
+        healthBar.Object.Position = new Vector2((width - HealthBarWidthPx) / 2, HealthBarYPx) * CellsPerPx;
+        healthBar.Object.Scale = new Vector2(width, HealthBarHeightPx) * CellsPerPx / PixelSprites.White.Size;
     }
 
     private void EmitSpores(int count, float sidewaysSpeedFactor = 3, float upwardsSpeedFactor = 2.2f)
     {
         if (FieldFx.Instance is not { } fx) return;
-        var opening = (IsBeehive ? BeehiveOpeningOffset : NestOpeningOffset) + new Vector2(0, BodyY);
+        var opening = (IsBeehive ? BeehiveOpeningOffsetPx : NestOpeningOffsetPx) + new Vector2(0, BodyYPx);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(Rand.Visuals.NextFloat(0, MathF.Tau));

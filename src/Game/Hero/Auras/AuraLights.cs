@@ -32,20 +32,20 @@ internal sealed class AuraLights : Drawable
     protected override void AddTo(SortList list)
     {
         // The lights are close to the hero, so they are visible when his figure is.
-        if (IsForcedOff || !list.IsVisible(rig.Bounds)) return;
+        if (IsHidden || !list.IsVisible(rig.Bounds)) return;
         // Some auras flicker in each frame. Keep the last brightness while the game is paused.
-        if (Clock.Delta > 0) pulseBrightness = aura.Pulse;
+        if (Clock.DeltaSeconds > 0) pulseBrightness = aura.Pulse;
         var groundY = Object.WorldPosition.Y;
         list.Add(this, BehindHeroOrder, groundY, GlowPartOfDrawable);
-        // Draw the shine directly after the held item. If it has an OrderOverride, that replaces the order from the animation.
-        var heldItemOrder = heldItem.OrderOverride ?? heldItem.Order;
+        // Draw the shine directly after the held item. If it has an DrawOrderOverride, that replaces the order from the animation.
+        var heldItemOrder = heldItem.DrawOrderOverride ?? heldItem.DrawOrder;
         list.Add(this, heldItemOrder + 1, groundY, ShinePartOfDrawable);
     }
 
     protected override void Draw(DrawList list, int part)
     {
         if (aura.Current is not { } kind) return;
-        var strength = kind.GlowStrength * pulseBrightness;
+        var strength = kind.GlowOpacity * pulseBrightness;
         if (part == ShinePartOfDrawable) DrawShineOnItem(list, strength);
         else DrawGlowAndStarsBehindBlade(list, strength);
     }

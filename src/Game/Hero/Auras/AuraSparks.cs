@@ -7,21 +7,21 @@ namespace Lampwarren.Game.Hero.Auras;
 /// <summary>Draws an aura in front of all figures: particles, stars in front of the blade, and a star at the blade's tip during attacks.</summary>
 internal sealed class AuraSparks : Drawable
 {
-    private const float BoundsRadius = 6;
+    private const float BoundsHalfSizeCells = 6;
 
     private readonly WeaponAuraParticles aura;
 
     public AuraSparks(WeaponAuraParticles aura)
     {
         this.aura = aura;
-        Order = DrawOrders.WeaponAura;
+        DrawOrder = DrawOrders.WeaponAura;
     }
 
     public AuraBlade Blade { get; set; }
 
     public bool IsSwinging { get; set; }
 
-    public override Rect LocalBounds => Rect.FromEdges(-BoundsRadius, -BoundsRadius, BoundsRadius, BoundsRadius);
+    public override Rect LocalBounds => Rect.FromEdges(-BoundsHalfSizeCells, -BoundsHalfSizeCells, BoundsHalfSizeCells, BoundsHalfSizeCells);
 
     protected override void Draw(DrawList list, int part)
     {

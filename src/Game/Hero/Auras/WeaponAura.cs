@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Auras;
 
 public sealed class WeaponAura : Component
 {
-    private const float TrailShareOfBlade = 0.65f;
+    private const float BladeShareCoveredByTrail = 0.65f;
 
     private RigNode? heldItem;
     private HeroGear? gear;
@@ -62,7 +62,7 @@ public sealed class WeaponAura : Component
         var isBladeVisible = TryGetVisibleBlade(out var blade);
         SetVisible(isBladeVisible);
         if (!isBladeVisible) return;
-        particles.Tick(Clock.Delta, blade.Hilt, blade.Tip, Swinging);
+        particles.Tick(Clock.DeltaSeconds, blade.Hilt, blade.Tip, Swinging);
         lights!.Blade = sparks!.Blade = blade;
         sparks.IsSwinging = Swinging;
     }
@@ -76,7 +76,7 @@ public sealed class WeaponAura : Component
         if (!rig!.Object.IsActiveInScene || heldItem is not { IsVisible: true } || gear == null) return false;
         // gear.Blade finds only the outer part of the blade, which leaves the trail. Extend this part to the hilt.
         if (!gear.Blade(out var innerEnd, out var tip)) return false;
-        var hilt = tip - (tip - innerEnd) / TrailShareOfBlade;
+        var hilt = tip - (tip - innerEnd) / BladeShareCoveredByTrail;
         blade = new AuraBlade(hilt, tip);
         return true;
     }

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 public sealed class FloatingLamp
 {
     /// <summary>Width or height of the lamp's sprite in cells, whichever is larger.</summary>
-    public const float Size = 0.478f;
+    public const float LongerSideCells = 0.478f;
 
     private const float GlowScale = 1.5f;
     private const float GlowAlpha = 0.32f;
@@ -21,9 +21,9 @@ public sealed class FloatingLamp
     public FloatingLamp(SceneObject? parent, string name)
     {
         root = new SceneObject(name, parent) { IsActive = false };
-        root.Add<SortGroup>(static g => g.Order = DrawOrders.Lantern);
-        glow = new SceneObject("Glow", root).Add(new SpriteView { Sprite = FxSprites.SoftGlow, Order = -1, Material = Material.Additive });
-        glow.Object.Scale = new Vector2(Size * GlowScale / glow.Sprite!.Size.X);
+        root.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Lantern);
+        glow = new SceneObject("Glow", root).Add(new SpriteView { Sprite = FxSprites.SoftGlow, DrawOrder = -1, Material = Material.Additive });
+        glow.Object.Scale = new Vector2(LongerSideCells * GlowScale / glow.Sprite!.Size.X);
         body = new SceneObject("Body", root);
         lamp = new SceneObject("Lamp", body).Add(new SpriteView());
     }
@@ -40,7 +40,7 @@ public sealed class FloatingLamp
         lamp.Sprite = sprite;
         glow.Color = light.WithAlpha(GlowAlpha);
         if (sprite == null) return;
-        body.Scale = new Vector2(Size / MathF.Max(sprite.Size.X, sprite.Size.Y));
+        body.Scale = new Vector2(LongerSideCells / MathF.Max(sprite.Size.X, sprite.Size.Y));
         lamp.Object.Position = -sprite.Bounds.Center;
     }
 
@@ -49,7 +49,7 @@ public sealed class FloatingLamp
     public void MoveTo(Vector2 position, Instant time, float lean = 0)
     {
         root.Position = position + new Vector2(0, BobHeight * time.GetWave(2.4f));
-        body.Rotation = 4 * time.GetWave(1.7f) - lean;
+        body.RotationDegrees = 4 * time.GetWave(1.7f) - lean;
         glow.Color = glow.Color.WithAlpha(GlowAlpha * (0.9f + 0.1f * time.GetWave(3)));
     }
 

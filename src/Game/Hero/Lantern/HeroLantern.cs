@@ -14,21 +14,21 @@ namespace Lampwarren.Game.Hero.Lantern;
 /// <summary>Shows the worn lantern. It floats behind the hero's shoulder, follows him with a delay, and lights the ground around him.</summary>
 public sealed class HeroLantern : Component
 {
-    private const float FollowRate = 5.5f;
-    private const float LeanFollowRate = 10;
+    private const float FollowRatePerSecond = 5.5f;
+    private const float LeanFollowRatePerSecond = 10;
     /// <summary>How far the lamp leans for each cell per second of its speed, and at most.</summary>
     private const float LeanDegreesPerSpeed = 6, MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
     private const float GroundLightRadiusCells = 2.1f, GroundLightAlpha = 0.5f, GroundLightOffsetY = 0.25f;
     /// <summary>Position of the light's centre between the hero's feet (0) and the lamp (1).</summary>
-    private const float GroundLightShiftTowardsLamp = 0.4f;
-    private const float PaleGroundLightAlpha = 0.3f, WeakestChannelOfPaleColor = 0.6f;
+    private const float LightShiftTowardsLampShare = 0.4f;
+    private const float PaleGroundLightAlpha = 0.3f, MinChannelOfPaleColor = 0.6f;
     private static readonly Color WarmLight = Color.Parse("#ffb860");
 
     /// <summary>Brighter light would hide warnings of hazards: ice is nearly white, and in hell, both the ground and the warnings are red.</summary>
     private const float BrightnessOnIce = 0.25f, BrightnessInHell = 0.4f;
-    private const float BrightnessFadeRate = 6;
+    private const float BrightnessFadeRatePerSecond = 6;
     private const float CampfireLightRadiusCells = 5;
 
     private HeroAnimator? animator;
@@ -36,14 +36,14 @@ public sealed class HeroLantern : Component
     private HeroOverhead? barsAboveHead;
     private FloatingLamp? lamp;
     private MeshView? groundLight;
-    private string? shownId;
+    private string? shownLanternId;
     private Vector2 position;
     private bool hasPosition;
-    private float speedX, brightness = 1;
+    private float lampSpeedX, brightness = 1;
     private Instant animationTime;
     private Color groundLightColor;
 
-    public static float Size => FloatingLamp.Size;
+    public static float Size => FloatingLamp.LongerSideCells;
 
     /// <summary>Distance by which the lantern floats higher than usual, so that it doesn't cover the bars over the hero's head.</summary>
     public float CellsAboveShoulder { get; private set; }
@@ -82,8 +82,8 @@ public sealed class HeroLantern : Component
     {
         if (!UserDataManager.Instance.IsLoaded) return;
         var worn = LanternBalance.Worn;
-        if (worn?.Id == shownId) return;
-        shownId = worn?.Id;
+        if (worn?.Id == shownLanternId) return;
+        shownLanternId = worn?.Id;
         var light = worn?.Color ?? default;
         // Pale light would hide snow, the warnings of hazards and the hero's feet, so pale lamps light the ground with a warm colour.
         var paleness = GetPaleness(light);
@@ -96,12 +96,12 @@ public sealed class HeroLantern : Component
     {
         // A pale colour has much of all three channels, so look at the weakest one. In the warm light, that is blue.
         var weakestChannel = MathF.Min(color.R, MathF.Min(color.G, color.B));
-        return Math.Clamp((weakestChannel - WarmLight.B) / (WeakestChannelOfPaleColor - WarmLight.B), 0, 1);
+        return Math.Clamp((weakestChannel - WarmLight.B) / (MinChannelOfPaleColor - WarmLight.B), 0, 1);
     }
 
     private void MoveLampAndLight(FloatingLamp lamp)
     {
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         animationTime += dt;
         var feet = Object.WorldPosition;
         if (!hasPosition) (position, hasPosition, brightness) = (PositionAboveShoulder, true, GetBrightnessAt(feet));
@@ -112,21 +112,21 @@ public sealed class HeroLantern : Component
     private void MoveLamp(FloatingLamp lamp, float dt)
     {
         var previousX = position.X;
-        var followShare = GetFollowShare(dt, FollowRate);
+        var followShare = GetFollowShare(dt, FollowRatePerSecond);
         barsAboveHead ??= Object.Get<HeroOverhead>();
         var barsHeight = barsAboveHead?.BarsAndMessageHeightCells ?? 0;
         CellsAboveShoulder += followShare * (barsHeight - CellsAboveShoulder);
         position = Vector2.Lerp(position, PositionAboveShoulder, followShare);
         // Smooth the speed, so that the lamp doesn't tremble when the hero stops.
         var newSpeedX = (position.X - previousX) / MathF.Max(dt, 0.0001f);
-        speedX += GetFollowShare(dt, LeanFollowRate) * (newSpeedX - speedX);
-        lamp.MoveTo(position, animationTime, Math.Clamp(LeanDegreesPerSpeed * speedX, -MaxLeanDegrees, MaxLeanDegrees));
+        lampSpeedX += GetFollowShare(dt, LeanFollowRatePerSecond) * (newSpeedX - lampSpeedX);
+        lamp.MoveTo(position, animationTime, Math.Clamp(LeanDegreesPerSpeed * lampSpeedX, -MaxLeanDegrees, MaxLeanDegrees));
     }
 
     private void UpdateGroundLight(Vector2 feet, float dt)
     {
-        groundLight!.Object.WorldPosition = new Vector2(feet.X + GroundLightShiftTowardsLamp * (position.X - feet.X), feet.Y + GroundLightOffsetY);
-        brightness += GetFollowShare(dt, BrightnessFadeRate) * (GetBrightnessAt(feet) - brightness);
+        groundLight!.Object.WorldPosition = new Vector2(feet.X + LightShiftTowardsLampShare * (position.X - feet.X), feet.Y + GroundLightOffsetY);
+        brightness += GetFollowShare(dt, BrightnessFadeRatePerSecond) * (GetBrightnessAt(feet) - brightness);
         // Weaken the light beside the campfire, because the fire lights the ground there.
         var campfireFactor = Math.Clamp(Vector2.Distance(feet, CampSite.FireAt) / CampfireLightRadiusCells, 0.3f, 1);
         groundLight.Color = groundLightColor.Fade(campfireFactor * brightness * (0.95f + 0.05f * animationTime.GetWave(3)));

@@ -40,7 +40,7 @@ public sealed partial class HeroLanternPower
         {
             // The stars are a third of a circle apart.
             var (sin, cos) = MathF.SinCos(Clock.Time.GetAngle(7) + 2.09f * i);
-            fx.Put(LanternSprites.Star, position + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, LanternFx.AutoSize, StunStarColor,
+            fx.Put(LanternSprites.Star, position + new Vector2(0.28f * cos, 0.07f * sin), 0.15f, LanternFx.SizeFromAspectRatio, StunStarColor,
                 DrawOrders.FlyingLanternEffects + 3);
         }
     }

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 // For each hit, HeroStaff calls StaffHitAllowed. If it returns true, BeforeHit and StaffAfterHit follow.
 public sealed partial class HeroLanternPower
 {
-    private const float MinSecondsBetweenHits = 0.4f;
+    private const float MinSecondsBetweenReactions = 0.4f;
     private const float HitMemorySeconds = 2;
     private const int MaxRememberedHits = 64;
 
@@ -25,7 +25,7 @@ public sealed partial class HeroLanternPower
         if (isMinor || Worn == null) return false;
         // After the lantern has reacted to a hit, it ignores further hits on the same enemy for a moment.
         var now = Clock.Time;
-        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinSecondsBetweenHits) return false;
+        if (lastHitTimes.TryGetValue(target, out var last) && now - last < MinSecondsBetweenReactions) return false;
         lastHitTimes[target] = now;
         if (lastHitTimes.Count > MaxRememberedHits) ForgetOldHits(now);
         return true;

@@ -70,7 +70,7 @@ public sealed partial class HeroLanternPower : Component
         if (lantern?.Id != Worn?.Id) SwitchPower(lantern);
         // Also set Worn when the Id is the same, because the lantern has other values after the gear tables were loaded again.
         Worn = lantern;
-        if (!GameField.Frozen) power?.Update(Clock.Delta);
+        if (!GameField.Frozen) power?.Update(Clock.DeltaSeconds);
         // Some lanterns hide the hero (Stealth), or let him attack faster (BonusRate).
         Stealth = power is { IsHidingHero: true } && !GameField.Frozen;
         if (Combat != null) Combat.BonusRate = power?.AttackSpeedFactor ?? 1;

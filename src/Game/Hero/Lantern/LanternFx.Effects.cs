@@ -72,7 +72,8 @@ public sealed partial class LanternFx
     private static void PaintScatteredSprite(LanternFx fx, Piece piece)
     {
         var position = piece.Position + piece.Velocity * piece.Age - new Vector2(0, piece.Gravity * piece.Age * piece.Age / 2);
-        fx.Put(piece.Sprite, position, AutoSize, piece.Size * (1 - 0.3f * piece.Progress), piece.Color.WithAlpha(1 - piece.Progress * piece.Progress),
+        fx.Put(piece.Sprite, position, SizeFromAspectRatio, piece.Size * (1 - 0.3f * piece.Progress),
+            piece.Color.WithAlpha(1 - piece.Progress * piece.Progress),
             DrawOrders.FlyingLanternEffects, degrees: piece.SpinDegreesPerSecond * piece.Age);
     }
 }

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hero.Lantern;
 public sealed partial class LanternFx : Drawable
 {
     /// <summary>As the width or height of a sprite, this means: calculate it from the other one, so that the sprite keeps its proportions.</summary>
-    public const float AutoSize = 0;
+    public const float SizeFromAspectRatio = 0;
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() => instance = null);
     private static LanternFx? instance;
@@ -45,7 +45,7 @@ public sealed partial class LanternFx : Drawable
     }
 
     /// <summary>Draws a sprite in this frame.</summary>
-    /// <param name="width">In cells, like the height. One of the two may be <see cref="AutoSize"/>.</param>
+    /// <param name="width">In cells, like the height. One of the two may be <see cref="SizeFromAspectRatio"/>.</param>
     /// <param name="degrees">Rotation, anticlockwise.</param>
     /// <param name="groundY">The y coordinate that decides which figures the sprite covers. By default, it is the sprite's own.</param>
     public void Put(Sprite sprite, Vector2 position, float width, float height, Color color, int order, bool isAdditive = false, float degrees = 0,
@@ -54,7 +54,7 @@ public sealed partial class LanternFx : Drawable
         if (color.A <= 0) return;
         if (spriteCount == spritesToDraw.Length) Array.Resize(ref spritesToDraw, 2 * spriteCount);
         var (scaleX, scaleY) = (width / sprite.Size.X, height / sprite.Size.Y);
-        // With AutoSize, the width or height is scaled like the other one.
+        // With SizeFromAspectRatio, the width or height is scaled like the other one.
         if (width <= 0) scaleX = scaleY;
         else if (height <= 0) scaleY = scaleX;
         var transform = Matrix3x2.CreateScale(isFlipped ? -scaleX : scaleX, scaleY);
@@ -67,7 +67,7 @@ public sealed partial class LanternFx : Drawable
     protected override void OnUpdate()
     {
         spriteCount = 0;
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         for (var i = pieces.Count - 1; i >= 0; i--)
         {
             var piece = pieces[i];

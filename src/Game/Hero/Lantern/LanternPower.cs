@@ -36,7 +36,7 @@ public abstract class LanternPower
     protected float PowerStrength => Owner.Worn!.AbValue;
     protected float SecondEffectStrength => Owner.Worn!.AbValue2;
     protected float PowerSeconds => Owner.Worn!.AbTime;
-    protected float PowerChance => Owner.Worn!.AbChance;
+    protected float TriggerChance => Owner.Worn!.AbChance;
     /// <summary>Depends on the power: how many attacks, critical hits or pearls trigger it, or how many candies or fire stacks it allows.</summary>
     protected int HitsToTriggerOrMaxStacks => Owner.Worn!.AbEvery;
 
@@ -121,7 +121,7 @@ public abstract class LanternPower
     protected static void HitEnemiesAround(Vector2 center, float radius, int damage, float knockback, Color numberColor)
     {
         foreach (var enemy in Enemies.FindWithin(center, radius))
-            enemy.TakeDamage(new DamageInfo(damage, center) { Knockback = knockback, DamageNumberColor = numberColor, IsMinorHit = true });
+            enemy.TakeDamage(new DamageInfo(damage, center) { KnockbackStrength = knockback, DamageNumberColor = numberColor, IsMinorHit = true });
     }
 
     /// <summary>Returns a number from 0 to 1 that looks random, but is the same in each frame. So the parts of an effect stay in place.</summary>

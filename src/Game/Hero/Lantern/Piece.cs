@@ -18,7 +18,7 @@ public sealed class Piece
     /// <summary>Each effect uses A and B in its own way, under one of the names below for each, such as Delay for A.</summary>
     public float A, B;
     /// <summary>1 for an effect that goes to the right, −1 for one that goes to the left.</summary>
-    public int SideSign;
+    public int DirectionX;
     public int Damage, IndexInGroup;
     public IEnemy? TargetEnemy;
 
@@ -48,7 +48,7 @@ public sealed class Piece
         (Life, Paint, Update) = (life, paint, update);
         // Effects use A and B under other names, such as Delay. Sprite isn't reset, because each effect that draws it also sets it.
         Age = Size = A = B = 0;
-        SideSign = 1;
+        DirectionX = 1;
         Damage = IndexInGroup = 0;
         Position = Velocity = default;
         Color = Color.White;

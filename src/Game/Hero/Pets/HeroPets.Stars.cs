@@ -30,9 +30,9 @@ public sealed partial class HeroPets
 
     private readonly List<StarShot> starShots = [];
 
-    private void ThrowStar(Pet pet, float dt)
+    private void ThrowStarWhenDue(Pet pet, float dt)
     {
-        if (CheatFlags.NoAttack || !pet.CountDownToRegularSkill(dt) || pet.Position is not { } at) return;
+        if (CheatFlags.NoAttack || !pet.UpdateAndCheckSkillDue(dt) || pet.Position is not { } at) return;
         var nearest = BossFight.Fighting ? GetHittableBoss() : FindNearestSeenEnemy(at);
         if (nearest is not { } target)
         {
@@ -86,8 +86,8 @@ public sealed partial class HeroPets
             starShots.RemoveAt(i);
             if (!star.Target.IsBoss) FieldFx.Instance?.Splash(star.Position + toTarget, HitSparkColors, count: 10);
             if (!star.Target.CanBeHit) continue;
-            var damage = GetShareOf(star.AttackShare, Attack);
-            star.Target.TakeDamage(new DamageInfo(damage, Object.WorldPosition) { IsHeavyHit = !star.Target.IsBoss, Knockback = 0.6f });
+            var damage = GetShareOf(star.AttackShare, HeroAttack);
+            star.Target.TakeDamage(new DamageInfo(damage, Object.WorldPosition) { IsHeavyHit = !star.Target.IsBoss, KnockbackStrength = 0.6f });
         }
     }
 

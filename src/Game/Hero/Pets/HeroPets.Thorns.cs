@@ -29,7 +29,7 @@ public sealed partial class HeroPets
             pet.StartSkillCooldown();
             thorns.Add(new Thorns(hero, Age: 0, pet.Info.Range * PxPerCell));
             // The damage is a share of the hero's attack value. A monster is hit when its middle is in range (enemyRadiusShare 0), not only its edge.
-            var damageInfo = new DamageInfo(GetShareOf(pet.SkillStrength, Attack), hero) { Knockback = 0.8f };
+            var damageInfo = new DamageInfo(GetShareOf(pet.SkillStrength, HeroAttack), hero) { KnockbackStrength = 0.8f };
             foreach (var enemy in Enemies.FindWithin(hero, pet.Info.Range, enemyRadiusShare: 0)) enemy.TakeDamage(damageInfo);
         }
     }
@@ -50,7 +50,7 @@ public sealed partial class HeroPets
             skillEffectPainter?.Clear();
             return;
         }
-        skillEffectPainter ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.Scene);
+        skillEffectPainter ??= BossPaint.Create("PetPaint", Object.Parent ?? SceneTree.SceneRoot);
         skillEffectPainter.BeginFrame();
         foreach (var burst in thorns) PaintThorns(burst);
         foreach (var star in starShots) PaintStar(star);

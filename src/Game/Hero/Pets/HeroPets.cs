@@ -31,7 +31,7 @@ public sealed partial class HeroPets : Component
     /// <summary>True while a cutscene hides the companions, and everything else that accompanies the hero.</summary>
     public static bool Hidden { get; set; }
 
-    private float Attack => stats?.Attack ?? 10;
+    private float HeroAttack => stats?.Attack ?? 10;
 
     /// <summary>Rolls whether a broken ore gives twice as much. Only one companion rolls, even if both have this skill.</summary>
     public bool DoubleOre()
@@ -58,7 +58,7 @@ public sealed partial class HeroPets : Component
     {
         if (GameField.Frozen) return;
         UpdatePets();
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         var hero = Object.WorldPosition;
         var facing = animator?.Side ?? 1;
         foreach (var pet in pets)
@@ -66,8 +66,8 @@ public sealed partial class HeroPets : Component
             pet.Follow(dt, hero, facing, pets);
             if (health is { IsDown: true }) continue;
             // Companions that heal or throw stars do so at regular intervals. Thorns only grow when the hero is hurt (OnHeroHurt).
-            if (pet.Info.Type == "heal") HealHero(pet, dt, hero);
-            else if (pet.Info.Type == "star") ThrowStar(pet, dt);
+            if (pet.Info.Type == "heal") HealHeroWhenDue(pet, dt, hero);
+            else if (pet.Info.Type == "star") ThrowStarWhenDue(pet, dt);
         }
         UpdateStars(dt);
         UpdateThorns(dt);
@@ -101,9 +101,9 @@ public sealed partial class HeroPets : Component
             if (AccBalance.PetOf(item) is { } info) pets.Add(new Pet(info, pets.Count, GameField.Instance?.UnitRoot));
     }
 
-    private void HealHero(Pet pet, float dt, Vector2 hero)
+    private void HealHeroWhenDue(Pet pet, float dt, Vector2 hero)
     {
-        if (!pet.CountDownToRegularSkill(dt)) return;
+        if (!pet.UpdateAndCheckSkillDue(dt)) return;
         if (health == null || health.Hp >= health.MaxHp)
         {
             pet.RetrySkillIn(seconds: 1);

@@ -12,9 +12,9 @@ internal sealed class Pet
 {
     private const float PxPerCell = GameUnits.HtmlCellPx;
     private const float FollowDistanceScale = 0.95f;
-    private const float MinDistanceBetweenPets = 0.75f * FollowDistanceScale, MaxHeroDistance = 9 * FollowDistanceScale;
+    private const float MinDistanceBetweenPets = 0.75f * FollowDistanceScale, TeleportDistanceCells = 9 * FollowDistanceScale;
     private const float ArrivalDistance = 0.22f * FollowDistanceScale, MinSidewaysDistanceToTurn = 0.05f * FollowDistanceScale;
-    private const float MinHeroWalkSpeed = 0.57f;
+    private const float MinSpeedOfWalkingHero = 0.57f;
     private const float SkillJumpSeconds = 0.55f, SkillJumpHeightPx = 11;
     private const float FloatHeightPx = 6;
 
@@ -56,11 +56,11 @@ internal sealed class Pet
         circlingDirection = slot == 0 ? -1 : 1;
         secondsUntilSkill = SecondsBetweenSkills;
         rootObject = new SceneObject("Pet_" + info.Id, root) { IsActive = false };
-        rootObject.Add(new SortGroup { Order = DrawOrders.Figures });
+        rootObject.Add(new SortGroup { DrawOrder = DrawOrders.Figures });
         var width = PixelPets.Width(info.Id) / PxPerCell;
         var shadow = new SceneObject("Shadow", rootObject) { Position = new Vector2(0, -2 / PxPerCell) };
         shadow.Scale = new Vector2(1.52f * width, 0.48f * width) / FxSprites.Circle.Size;
-        shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = ShadowColor, Order = -1 });
+        shadow.Add(new SpriteView { Sprite = FxSprites.Circle, Color = ShadowColor, DrawOrder = -1 });
         body = new SceneObject("Body", rootObject).Add(new SpriteView());
     }
 
@@ -79,7 +79,7 @@ internal sealed class Pet
     public void StartSkillCooldown() => Cd = Info.Cd;
 
     /// <summary>Counts down to the next use of a regular skill. Returns true when it is due, and starts the countdown again.</summary>
-    public bool CountDownToRegularSkill(float dt)
+    public bool UpdateAndCheckSkillDue(float dt)
     {
         if (SecondsBetweenSkills <= 0) return false;
         secondsUntilSkill -= dt;
@@ -103,12 +103,12 @@ internal sealed class Pet
     public void Follow(float dt, Vector2 hero, float heroFace, List<Pet> all)
     {
         UpdateTimers(dt);
-        var isHeroWalking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinHeroWalkSpeed;
+        var isHeroWalking = dt > 0 && lastHeroPosition is { } before && Vector2.Distance(before, hero) / dt > MinSpeedOfWalkingHero;
         lastHeroPosition = hero;
         var (target, speed) = isHeroWalking ? UpdateChaseTarget(dt, hero, heroFace) : UpdateIdleTarget(dt, hero);
-        target = KeepDistance(target, all);
+        target = MoveTargetAwayFromPets(target, all);
         // A companion that has no position yet, or that is too far away, appears at its target.
-        if (Position is not { } at || Vector2.Distance(target, at) > MaxHeroDistance) at = target;
+        if (Position is not { } at || Vector2.Distance(target, at) > TeleportDistanceCells) at = target;
         Position = MoveAndTurn(at, target, speed, dt, hero);
         UpdateHop(dt);
     }
@@ -120,7 +120,7 @@ internal sealed class Pet
         if (!isVisible) return;
         rootObject.WorldPosition = Position!.Value;
         body.Sprite = PixelPets.FrameFor(Info.Id, timeSinceSkill, isMoving, walkTime, Clock.Time, animationSeed);
-        body.FlipX = facing < 0;
+        body.IsFlippedX = facing < 0;
         var floatHeightPx = PixelPets.Floats(Info.Id) ? FloatHeightPx : 0;
         body.Object.Position = new Vector2(0, (floatHeightPx + MathF.Round(currentJumpHeightPx)) / PxPerCell);
     }
@@ -137,7 +137,7 @@ internal sealed class Pet
         lookAwaySecondsLeft = MathF.Max(lookAwaySecondsLeft - dt, 0);
     }
 
-    private Vector2 KeepDistance(Vector2 target, List<Pet> all)
+    private Vector2 MoveTargetAwayFromPets(Vector2 target, List<Pet> all)
     {
         foreach (var other in all)
         {

@@ -19,7 +19,7 @@ public sealed class CastMotion
     public Func<float, float> BodyScaleYAtSecond { get; init; } = static _ => 1;
 
     /// <summary>1 is normal, less makes him squint.</summary>
-    public Func<float, float> EyeWidthAtSecond { get; init; } = static _ => 1;
+    public Func<float, float> EyeScaleXAtSecond { get; init; } = static _ => 1;
 
     /// <summary>Speed and size of the wing beats, for a staff with wings.</summary>
     public Func<float, (float Speed, float Size)> WingBeatAtSecond { get; init; } = static _ => HeroStaffPose.CalmWingBeat;

@@ -15,7 +15,7 @@ internal static class Curves
         SmoothStep(time, riseStart, riseEnd) * (1 - SmoothStep(time, fallStart, fallEnd));
 
     /// <summary>Moves from 0 to 1, and goes a little beyond 1 on the way.</summary>
-    public static float Overshoot(float progress)
+    public static float RiseWithOvershoot(float progress)
     {
         var offset = Math.Clamp(progress, 0, 1) - 1;
         return 1 + 2.7f * offset * offset * offset + 1.7f * offset * offset;

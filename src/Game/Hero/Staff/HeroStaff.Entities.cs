@@ -37,7 +37,7 @@ public sealed partial class HeroStaff
     {
         Emit(new SpellParticle(SpellParticle.Shape.Ring, position, spell.LightColor)
         {
-            RingGrowthPx = 30 + 26 * strength, Life = 0.32f, Size = 12, IsShrinking = false,
+            RingGrowthPx = 30 + 26 * strength, Life = 0.32f, SizePx = 12, IsShrinking = false,
         });
         var count = (int)MathF.Round(3 + 5 * MathF.Min(strength, 1.5f));
         for (var i = 0; i < count; i++)
@@ -100,6 +100,6 @@ public sealed partial class HeroStaff
 
     private void EmitBurstRing(in SpellParticle bubble) => Emit(new SpellParticle(SpellParticle.Shape.Ring, bubble.Position, Color.White)
     {
-        RingGrowthPx = 6, Life = 0.14f, Size = 2 * bubble.Size, IsShrinking = false,
+        RingGrowthPx = 6, Life = 0.14f, SizePx = 2 * bubble.SizePx, IsShrinking = false,
     });
 }

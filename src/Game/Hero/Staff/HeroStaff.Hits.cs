@@ -96,7 +96,7 @@ public sealed partial class HeroStaff
 
     private void DamageEnemy(IEnemy enemy, in SpellHit hit, int damage, bool isCritical) => enemy.TakeDamage(new DamageInfo(damage, Object.WorldPosition)
     {
-        IsHeavyHit = hit.IsHeavyHit, IsCritical = isCritical, IsMinorHit = hit.IsMinorHit, Knockback = hit.IsMinorHit ? 0.25f : 1,
+        IsHeavyHit = hit.IsHeavyHit, IsCritical = isCritical, IsMinorHit = hit.IsMinorHit, KnockbackStrength = hit.IsMinorHit ? 0.25f : 1,
     });
 
     private void RefreshTargets()

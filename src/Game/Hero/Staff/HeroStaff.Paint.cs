@@ -19,7 +19,7 @@ public sealed partial class HeroStaff
             hasEffectOnScreen = false;
             return;
         }
-        spellPainter ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.Scene);
+        spellPainter ??= BossPaint.Create("StaffPaint", Object.Parent ?? SceneTree.SceneRoot);
         hasEffectOnScreen = true;
         spellPainter.BeginFrame();
         // Floor is the layer below all figures, Over the one above them.

@@ -86,7 +86,7 @@ public sealed partial class HeroStaff : Component
         UpdateStaffTip(current);
         RefreshTargets();
         current.Spell.Step(this, current, dt);
-        current.IsDone = current.Time >= current.Spell.Duration;
+        current.IsDone = current.Time >= current.Spell.CastSeconds;
     }
 
     /// <summary>Ends the cast. Its entities and particles go on.</summary>
@@ -117,7 +117,7 @@ public sealed partial class HeroStaff : Component
 
     protected override void OnUpdate()
     {
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         // While a screen pauses the game, particles don't age. Without this return, entities would still emit new ones, which would pile up.
         if (dt <= 0) return;
         UpdateParticles(dt);

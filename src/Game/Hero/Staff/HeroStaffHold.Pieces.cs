@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Staff;
 public sealed partial class HeroStaffHold
 {
     // Angles are in radians, times in seconds.
-    private const float MaxSwingAngle = 1.1f, MaxStaffAcceleration = 80, MaxStepSeconds = 0.05f;
+    private const float MaxSwingRadians = 1.1f, MaxStaffAcceleration = 80, MaxStepSeconds = 0.05f;
     private const float SpringForce = 70, Friction = 4.5f, SwingForceFactor = 0.85f;
 
     private readonly List<LooseStaffPiece> looseStaffPieces = [];
@@ -21,11 +21,11 @@ public sealed partial class HeroStaffHold
         looseStaffPieces.Clear();
         // Begin without a previous tilt, so that the change to this staff doesn't count as a movement.
         (previousTilt, tiltSpeed) = (null, 0);
-        var orderBehindHero = (rig!.Player.Nodes.Min(static node => node.Order) - 1) * RigSortOrder.Step;
+        var orderBehindHero = (rig!.Player.Nodes.Min(static node => node.DrawOrder) - 1) * RigSortOrder.Step;
         foreach (var definition in spell.LooseStaffPieces)
         {
             var view = new SceneObject("Piece", staffView.Object) { Position = ConvertSpritePointToStaff(definition.X, definition.Y) }.Add<SpriteView>();
-            (view.Sprite, view.Order) = (FindSprite(definition.SpriteName), orderBehindHero);
+            (view.Sprite, view.DrawOrder) = (FindSprite(definition.SpriteName), orderBehindHero);
             looseStaffPieces.Add(new LooseStaffPiece(definition, view));
         }
     }
@@ -36,11 +36,11 @@ public sealed partial class HeroStaffHold
         wingPhase = (wingPhase + dt * pose.WingBeat.Speed) % MathF.Tau;
         // Limit the step, so that the pieces don't swing too far after a long frame.
         var step = MathF.Min(dt, MaxStepSeconds);
-        var swingForce = dt > 0 ? UpdateTiltAndGetSwingForce(pose.Tilt, step) : 0;
+        var swingForce = dt > 0 ? UpdateTiltAndGetSwingForce(pose.StaffTiltRadians, step) : 0;
         foreach (var piece in looseStaffPieces)
         {
             if (piece.Definition.WingSide != 0) BeatWing(piece, pose.WingBeat.Size);
-            else Swing(piece, pose.Tilt, swingForce, step);
+            else Swing(piece, pose.StaffTiltRadians, swingForce, step);
         }
     }
 
@@ -56,16 +56,16 @@ public sealed partial class HeroStaffHold
     /// <summary>Lets a piece swing like a pendulum on a spring.</summary>
     private static void Swing(LooseStaffPiece piece, float staffTilt, float swingForce, float dt)
     {
-        piece.AngularSpeed += dt * (-SpringForce * piece.Angle - Friction * piece.AngularSpeed - swingForce);
-        piece.Angle = Math.Clamp(piece.Angle + dt * piece.AngularSpeed, -MaxSwingAngle, MaxSwingAngle);
+        piece.SwingRadiansPerSecond += dt * (-SpringForce * piece.SwingRadians - Friction * piece.SwingRadiansPerSecond - swingForce);
+        piece.SwingRadians = Math.Clamp(piece.SwingRadians + dt * piece.SwingRadiansPerSecond, -MaxSwingRadians, MaxSwingRadians);
         // Add the tilt of the staff, so that the piece hangs straight down however the staff leans.
-        piece.View.Object.Rotation = ToDegrees(staffTilt - piece.Angle);
+        piece.View.Object.RotationDegrees = ToDegrees(staffTilt - piece.SwingRadians);
     }
 
     private void BeatWing(LooseStaffPiece piece, float beatSize)
     {
         var closed = beatSize * (0.5f - 0.5f * MathF.Cos(wingPhase));
-        piece.View.Object.Rotation = ToDegrees(-0.13f * piece.Definition.WingSide * closed);
+        piece.View.Object.RotationDegrees = ToDegrees(-0.13f * piece.Definition.WingSide * closed);
         piece.View.Object.Scale = new Vector2(1 - 0.43f * closed, 1);
     }
 
@@ -75,6 +75,6 @@ public sealed partial class HeroStaffHold
     {
         public readonly StaffPiece Definition = definition;
         public readonly SpriteView View = view;
-        public float Angle, AngularSpeed;
+        public float SwingRadians, SwingRadiansPerSecond;
     }
 }

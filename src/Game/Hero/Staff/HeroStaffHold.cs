@@ -15,14 +15,14 @@ namespace Lampwarren.Game.Hero.Staff;
 public sealed partial class HeroStaffHold : Component
 {
     /// <summary>Height of a staff in world units.</summary>
-    private const float StaffHeight = 1.47f;
+    private const float StaffHeightCells = 1.47f;
 
     /// <summary>Height of a staff's sprite, and distance from its top to the paw. In pixels of the sprite.</summary>
-    private const float SpriteHeight = 240;
-    private const float GripY = 172;
+    private const float SpriteHeightTexels = 240;
+    private const float GripTexelY = 172;
 
     /// <summary>Size of one pixel of the paw's sprite in world units.</summary>
-    private const float UnitsPerPawPixel = 0.0039461884f;
+    private const float CellsPerPawTexel = 0.0039461884f;
 
     private static readonly Vector2 PawOffsetFromAnimatedPosition = new(0.06f, 0.055f);
 
@@ -46,7 +46,7 @@ public sealed partial class HeroStaffHold : Component
     /// <summary>World position where spells leave the staff.</summary>
     public Vector2 Tip { get; private set; }
 
-    protected override int ScriptOrder => UpdateOrders.StaffInHeroPaw;
+    protected override int UpdateOrder => UpdateOrders.StaffInHeroPaw;
 
     protected override void OnCreated()
     {
@@ -62,8 +62,8 @@ public sealed partial class HeroStaffHold : Component
         staffView = new SceneObject("Staff", staffRoot).Add<SpriteView>();
         gripView = new SceneObject("Grip", staffRoot).Add<SpriteView>();
         // The paw that holds the staff is in front of all parts of the hero.
-        var frontOrder = figure.Nodes.Max(static node => node.Order);
-        gripView.Order = (frontOrder + 1) * RigSortOrder.Step;
+        var frontOrder = figure.Nodes.Max(static node => node.DrawOrder);
+        gripView.DrawOrder = (frontOrder + 1) * RigSortOrder.Step;
     }
 
     protected override void OnDisabled() => StopHolding();
@@ -82,16 +82,16 @@ public sealed partial class HeroStaffHold : Component
         ApplyPose(pose);
 
         staffRoot.Position = leftHand.PositionInRig + StaffOffsetFromPaw;
-        staffRoot.Rotation = -pose.Tilt * 180 / MathF.PI;
+        staffRoot.RotationDegrees = -pose.StaffTiltRadians * 180 / MathF.PI;
         // Give the staff the draw order of an item in the left hand. As for all parts of the hero, multiply it by Step.
-        staffView.Order = (leftItem?.Order ?? 0) * RigSortOrder.Step;
+        staffView.DrawOrder = (leftItem?.DrawOrder ?? 0) * RigSortOrder.Step;
         HasTip = staffView.Sprite != null;
         Tip = staffView.Object.ToWorld(ConvertSpritePointToStaff(0, spell.StaffHeadTexelY));
-        MoveLooseStaffPieces(pose, Clock.Delta);
+        MoveLooseStaffPieces(pose, Clock.DeltaSeconds);
     }
 
     /// <summary>Converts a point of the staff's sprite to a position relative to the paw. x counts from the shaft, y from the top.</summary>
-    private static Vector2 ConvertSpritePointToStaff(float x, float y) => new Vector2(x, GripY - y) / SpriteHeight;
+    private static Vector2 ConvertSpritePointToStaff(float x, float y) => new Vector2(x, GripTexelY - y) / SpriteHeightTexels;
 
     private static Sprite? FindSprite(string name) => AtlasManager.Instance.Find(name);
 
@@ -101,10 +101,10 @@ public sealed partial class HeroStaffHold : Component
         // Use the sprite without the loose pieces, because they are separate objects.
         var bareStaff = spell.LooseStaffPieces.Length > 0 ? FindSprite($"staff-{spell.Kind}-bare") : null;
         staffView.Sprite = bareStaff ?? StaffBalance.Art(spell.Kind);
-        staffRoot.Scale = new Vector2(StaffHeight);
+        staffRoot.Scale = new Vector2(StaffHeightCells);
         gripView.Sprite = FindSprite("staff-grip-paw");
         // Divide by the scale of staffRoot, the paw's parent, so that the paw has the size of the hero's other parts.
-        gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * UnitsPerPawPixel / StaffHeight);
+        gripView.Object.Scale = new Vector2((gripView.Sprite?.PixelsPerUnit ?? 1) * CellsPerPawTexel / StaffHeightCells);
         BuildLooseStaffPieces(spell);
     }
 
@@ -137,18 +137,18 @@ public sealed partial class HeroStaffHold : Component
             var stepAngle = player.GetClipName() == HeroAnimator.StateRun ? player.GetProgress() * MathF.Tau : 0;
             return HeroStaffPose.GetRunPose(stepAngle);
         }
-        idleAnimationTime += Clock.Delta;
+        idleAnimationTime += Clock.DeltaSeconds;
         return HeroStaffPose.GetIdlePose(idleAnimationTime);
     }
 
     private void ApplyPose(in HeroStaffPose pose)
     {
-        (body!.ExtraRotation, body.ExtraScale) = (pose.BodyRotation, new Vector2(pose.BodyScaleX, pose.BodyScaleY));
-        if (tail != null) tail.ExtraRotation = pose.TailRotation;
+        (body!.ExtraRotationDegrees, body.ExtraScale) = (pose.BodyDegrees, new Vector2(pose.BodyScaleX, pose.BodyScaleY));
+        if (tail != null) tail.ExtraRotationDegrees = pose.TailDegrees;
         // When the hero squints, his eyes become upright slits: narrower, and a little higher.
-        var eyeScale = new Vector2(pose.EyeWidth, 1 + 0.2f * (1 - pose.EyeWidth));
+        var eyeScale = new Vector2(pose.EyeScaleX, 1 + 0.2f * (1 - pose.EyeScaleX));
         if (leftEye != null) leftEye.ExtraScale = eyeScale;
         if (rightEye != null) rightEye.ExtraScale = eyeScale;
-        leftHand!.ExtraOffset = PawOffsetFromAnimatedPosition + new Vector2(pose.PawX, pose.PawY);
+        leftHand!.ExtraOffset = PawOffsetFromAnimatedPosition + new Vector2(pose.PawXCells, pose.PawYCells);
     }
 }

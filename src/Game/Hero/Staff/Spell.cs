@@ -25,7 +25,7 @@ public abstract class Spell(string kind, float duration, float staffHeadTexelY, 
 
     public string Kind => kind;
 
-    public float Duration => duration;
+    public float CastSeconds => duration;
 
     public float StaffHeadTexelY => staffHeadTexelY;
 

@@ -11,14 +11,14 @@ public struct SpellParticle(SpellParticle.Shape shape, Vector2 position, Color c
     /// <summary>Downward acceleration.</summary>
     public float Gravity;
     public float Drag;
-    public float Age, Life = 1, Size = 4;
+    public float Age, Life = 1, SizePx = 4;
     public float Rotation, RotationSpeed;
     /// <summary>How much the radius of a ring grows during its life.</summary>
     public float RingGrowthPx;
     /// <summary>Height of a ring divided by its width.</summary>
     public float RingHeightFactor = 1;
     /// <summary>How much the particle grows during its life; 1 doubles its size.</summary>
-    public float SizeGrowthOverLife;
+    public float GrowthShareOverLife;
     /// <summary>The higher this value, the later the particle begins to fade.</summary>
     public float FadeSteepness = 2.2f;
     /// <summary>True when the particle gets smaller during its life. Has no effect on a particle that grows.</summary>

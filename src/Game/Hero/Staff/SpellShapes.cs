@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Hero.Staff;
 /// <summary>Draws the shapes that spells consist of. Rotations are in radians.</summary>
 internal static class SpellShapes
 {
-    private const float TwinkleInnerRadius = 0.32f;
+    private const float TwinkleInnerRadiusShare = 0.32f;
 
     private static readonly string[] BubbleSpriteNames = SpellEntity.GetSpriteNames("spell-bubble-", count: 3);
     private static readonly string[] PaleBubbleSpriteNames = SpellEntity.GetSpriteNames("spell-bubble-pale-", count: 3);
@@ -27,7 +27,7 @@ internal static class SpellShapes
 
     /// <summary>Draws a star with four points.</summary>
     public static void Twinkle(this Layer layer, Vector2 center, float radius, Color color, float rotation) =>
-        layer.Star(center.X, center.Y, radius, color, TwinkleInnerRadius, tipCount: 4, rotation);
+        layer.Star(center.X, center.Y, radius, color, TwinkleInnerRadiusShare, tipCount: 4, rotation);
 
     public static void Leaf(this Layer layer, Vector2 center, float size, float rotation, Color color)
     {
@@ -96,11 +96,11 @@ internal static class SpellShapes
                 DrawBubble(layer, particle, size, opacity);
                 break;
             case Shape.Dust:
-                layer.Disc(particle.Position, (1.5f - 0.7f * remainingLifeShare) * particle.Size, DustColor.Fade(opacity));
+                layer.Disc(particle.Position, (1.5f - 0.7f * remainingLifeShare) * particle.SizePx, DustColor.Fade(opacity));
                 break;
             case Shape.Ring:
                 // A ring doesn't fade. Its line gets thinner instead.
-                var radius = particle.Size + (1 - remainingLifeShare) * particle.RingGrowthPx;
+                var radius = particle.SizePx + (1 - remainingLifeShare) * particle.RingGrowthPx;
                 var lineWidth = 1 + 5 * remainingLifeShare;
                 layer.StrokeOval(particle.Position.X, particle.Position.Y, radius, particle.RingHeightFactor * radius, lineWidth, particle.Color);
                 break;
@@ -109,8 +109,8 @@ internal static class SpellShapes
 
     private static float GetSize(in SpellParticle particle, float remainingLifeShare)
     {
-        if (particle.SizeGrowthOverLife > 0) return particle.Size * (1 + particle.SizeGrowthOverLife * (1 - remainingLifeShare));
-        return particle.IsShrinking ? particle.Size * (0.35f + 0.65f * remainingLifeShare) : particle.Size;
+        if (particle.GrowthShareOverLife > 0) return particle.SizePx * (1 + particle.GrowthShareOverLife * (1 - remainingLifeShare));
+        return particle.IsShrinking ? particle.SizePx * (0.35f + 0.65f * remainingLifeShare) : particle.SizePx;
     }
 
     private static void DrawBubble(Layer layer, in SpellParticle particle, float size, float opacity)

@@ -69,7 +69,7 @@ public sealed partial class FieldTutorial
         var wall = FindWallToPointAt();
         view.Say(Hero, "tut_a_mine", GetBubbleSpot, waitTap: false);
         // Until the player has broken a wall, an arrow points at the nearest one.
-        for (var secondsToNextSearch = 0f; !hasBrokenWall; secondsToNextSearch -= Clock.Delta)
+        for (var secondsToNextSearch = 0f; !hasBrokenWall; secondsToNextSearch -= Clock.DeltaSeconds)
         {
             if (secondsToNextSearch <= 0)
             {
@@ -100,7 +100,7 @@ public sealed partial class FieldTutorial
     {
         var world = game.World!;
         var heroCell = CellPos.FromPoint(HeroPosition);
-        var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
+        var actions = SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!;
         // The bubble over a station of the camp, such as the forge, would hide a wall and its arrow.
         var areaBehindStationBubble = actions.bubble is { IsShown: true } shown ? OverlayLayout.GetWorldArea(shown.Area) : default;
         Vector2? found = null;

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>Size of the lantern while the keeper shows it, in cells.</summary>
-    private const float GiftLampSizeOverTableCells = 0.75f;
+    private const float GiftLampSizeAboveTableCells = 0.75f;
 
     /// <summary>Zoom of the camera before the lantern was given. 0 until then.</summary>
     private float zoomBeforeGift;
@@ -31,7 +31,7 @@ public sealed partial class FieldTutorial
         LanternBalance.Equip(LanternBalance.Basic);
         FieldFx.Instance?.Burst(HeroPosition + new Vector2(0, 1.6f), lantern.Color, count: 22);
         // The light around the hero grows to the lantern's radius. VigR0 and VigR1 are its inner and outer radius.
-        for (var t = 0f; t < 1; t += Clock.Delta / 0.9f)
+        for (var t = 0f; t < 1; t += Clock.DeltaSeconds / 0.9f)
         {
             var progress = UiTween.EaseOut(t);
             FieldDarkness.VigR0 = float.Lerp(LanternBalance.NoneIn, lantern.In, progress);
@@ -56,31 +56,31 @@ public sealed partial class FieldTutorial
         FieldFx.Instance?.Burst(from, lantern.Color, count: 18);
 
         // The lantern grows to a little more than its final size and then shrinks to it (ease-out with overshoot).
-        for (var t = 0f; t < 1; t += Clock.Delta / 0.35f)
+        for (var t = 0f; t < 1; t += Clock.DeltaSeconds / 0.35f)
         {
             var progressMinusOne = t - 1;
             var scale = 1 + 2.2f * progressMinusOne * progressMinusOne * progressMinusOne + 1.2f * progressMinusOne * progressMinusOne;
-            lamp.Draw(from, GiftLampSizeOverTableCells * scale, rotation: 0, 0.55f * t);
+            lamp.Draw(from, GiftLampSizeAboveTableCells * scale, rotation: 0, 0.55f * t);
             yield return Wait.NextFrame;
         }
         // The lantern floats for a moment.
-        for (var t = 0f; t < 0.5f; t += Clock.Delta)
+        for (var t = 0f; t < 0.5f; t += Clock.DeltaSeconds)
         {
             var height = new Vector2(0, 0.08f * MathF.Sin(9 * t));
-            lamp.Draw(from + height, GiftLampSizeOverTableCells, rotation: 6 * MathF.Sin(7 * t), glowOpacity: 0.5f + 0.1f * MathF.Sin(12 * t));
+            lamp.Draw(from + height, GiftLampSizeAboveTableCells, rotation: 6 * MathF.Sin(7 * t), glowOpacity: 0.5f + 0.1f * MathF.Sin(12 * t));
             yield return Wait.NextFrame;
         }
         // The lantern flies to the hero in an arc and leaves a trail of sparks.
         var slot = game.Hero!.Object.Get<HeroLantern>();
         var secondsToSpark = 0f;
-        for (var t = 0f; t < 1; t += Clock.Delta)
+        for (var t = 0f; t < 1; t += Clock.DeltaSeconds)
         {
             var progress = t * t * (3 - 2 * t);
             var pointOnLine = Vector2.Lerp(from, slot?.Slot ?? HeroPosition + new Vector2(0, 1.6f), progress);
             var arc = new Vector2(0, 1.2f * MathF.Sin(MathF.PI * t));
-            var size = float.Lerp(GiftLampSizeOverTableCells, HeroLantern.Size, progress);
+            var size = float.Lerp(GiftLampSizeAboveTableCells, HeroLantern.Size, progress);
             lamp.Draw(pointOnLine + arc, size, rotation: 15 * MathF.Sin(MathF.Tau * t), glowOpacity: 0.5f);
-            secondsToSpark -= Clock.Delta;
+            secondsToSpark -= Clock.DeltaSeconds;
             if (secondsToSpark <= 0)
             {
                 secondsToSpark = 0.06f;

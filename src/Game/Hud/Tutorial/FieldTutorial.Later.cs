@@ -13,7 +13,7 @@ namespace Lampwarren.Game.Hud.Tutorial;
 public sealed partial class FieldTutorial
 {
     /// <summary>Smallest distance of a speaker to the edge of the view, in cells, so that his face isn't cut off.</summary>
-    private const float SpeakerMarginCells = 2.5f;
+    private const float SpeakerMarginToEdgeCells = 2.5f;
 
     /// <summary>True when the player has opened the forge before being asked to.</summary>
     private bool hasOpenedForge;
@@ -25,7 +25,7 @@ public sealed partial class FieldTutorial
     private IEnumerator<Wait> MeetSmith()
     {
         // Wait a moment. If the player opens the forge in this time, the tutorial needn't ask for it.
-        for (var t = 0f; t < 1.2f; t += Clock.Delta)
+        for (var t = 0f; t < 1.2f; t += Clock.DeltaSeconds)
         {
             hasOpenedForge |= PopupManager.Instance.IsOpen<ForgePopup>();
             yield return Wait.NextFrame;
@@ -42,7 +42,7 @@ public sealed partial class FieldTutorial
         game.FieldCamera?.Look(null);
         SetFieldAndInputFrozen(false);
         // Unless the player has already opened the forge, ask for it. An arrow points at the smith, or at the bubble over him while the hero is near.
-        var actions = SceneTree.Scene.GetInSelfOrChildren<HudAction>()!;
+        var actions = SceneTree.SceneRoot.GetInSelfOrChildren<HudAction>()!;
         if (!hasOpenedForge) view.Arrow(() => actions.TopOfSmithBubble ?? GetSmithHead());
         var isRequestShown = false;
         while (!hasOpenedForge && !PopupManager.Instance.IsOpen<ForgePopup>())
@@ -64,7 +64,7 @@ public sealed partial class FieldTutorial
     {
         if (game.FieldCamera is not { } camera) return;
         var middle = (speaker + HeroPosition) / 2;
-        if (!camera.Camera.View.Grow(-SpeakerMarginCells).Contains(speaker)) camera.Look(() => middle);
+        if (!camera.Camera.View.Grow(-SpeakerMarginToEdgeCells).Contains(speaker)) camera.Look(() => middle);
     }
 
     private IEnumerator<Wait> ExplainLostBag()

@@ -24,9 +24,9 @@ public sealed partial class FieldTutorial
     private bool? wasPinSaved;
     private bool hasTriedToSavePin, isTravelLessonOver;
 
-    private static MapPopup? CurrentMap => PopupManager.Instance.Find<MapPopup>();
+    private static MapPopup? CurrentMap => PopupManager.Instance.FindOpen<MapPopup>();
 
-    private static void SaveMapStep(int step)
+    private static void SaveMapLessonStep(int step)
     {
         Camp.MapTutorial = step;
         UserDataManager.Instance.Save();
@@ -87,7 +87,7 @@ public sealed partial class FieldTutorial
         while (ScreenFade.Busy) yield return Wait.NextFrame;
         MapPopup.FreeCampTrip = false;
         SetFieldAndInputFrozen(false);
-        SaveMapStep(Done);
+        SaveMapLessonStep(Done);
     }
 
     /// <summary>Lets the player try to set a pin. Ends early if they close the map.</summary>

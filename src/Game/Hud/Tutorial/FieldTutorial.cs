@@ -60,7 +60,7 @@ public sealed partial class FieldTutorial : Component
     protected override void OnStart()
     {
         game = Object.Require<GameField>();
-        StartRoutine(Run());
+        StartRoutine(RunLessons());
     }
 
     protected override void OnDestroyed()
@@ -71,7 +71,7 @@ public sealed partial class FieldTutorial : Component
         MapPopup.FreeCampTrip = false;
     }
 
-    private IEnumerator<Wait> Run()
+    private IEnumerator<Wait> RunLessons()
     {
         if (!UserDataManager.Instance.IsLoaded || AllDone) yield break;
         while (IntroComic.Playing || StartupScreen.IsOpen || game.Hero == null || game.Camp == null || TutorialView.Instance == null)
@@ -85,7 +85,7 @@ public sealed partial class FieldTutorial : Component
             if (game.LostBag is not { Has: true }) mustExplainLostBag = false;
             if (mustExplainLostBag) yield return Wait.For(ExplainLostBag());
             else if (Camp.SmithTutorial < Done && CanMeetSmith) yield return Wait.For(MeetSmith());
-            else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapStep(Done);
+            else if (Camp.MapTutorial < Done && IsMapMissionOver()) SaveMapLessonStep(Done);
             else if (Camp.MapTutorial < Done && IsPlayerFree && CanExplainMap()) yield return Wait.For(ExplainMap());
             else yield return Wait.Seconds(SecondsBetweenLessonStartChecks);
         }

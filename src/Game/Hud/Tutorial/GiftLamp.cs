@@ -10,15 +10,15 @@ internal sealed class GiftLamp
 {
     private readonly SceneObject root;
     private readonly SpriteView lamp, glow;
-    private readonly Color light;
+    private readonly Color lightColor;
 
     public GiftLamp(SceneObject? parent, Sprite picture, Color light)
     {
-        this.light = light;
+        this.lightColor = light;
         root = new SceneObject("TutorialLantern", parent);
         glow = new SceneObject("Glow", root).Add(
-            new SpriteView { Sprite = FxSprites.SoftGlow, Order = DrawOrders.LanternGivenToHero, Material = Material.Additive });
-        lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, Order = DrawOrders.LanternGivenToHero + 10 });
+            new SpriteView { Sprite = FxSprites.SoftGlow, DrawOrder = DrawOrders.LanternGivenToHero, Material = Material.Additive });
+        lamp = new SceneObject("Lamp", root).Add(new SpriteView { Sprite = picture, DrawOrder = DrawOrders.LanternGivenToHero + 10 });
     }
 
     public Vector2 Position => root.WorldPosition;
@@ -30,9 +30,9 @@ internal sealed class GiftLamp
         // Scale both sprites to the requested size. The divisors are never 0, even if a sprite is empty.
         var spriteSize = lamp.Sprite!.Size;
         lamp.Object.Scale = new Vector2(size / MathF.Max(MathF.Max(spriteSize.X, spriteSize.Y), 0.0001f));
-        lamp.Object.Rotation = rotation;
+        lamp.Object.RotationDegrees = rotation;
         glow.Object.Scale = new Vector2(size * 2.6f / MathF.Max(glow.Sprite!.Size.X, 0.0001f));
-        glow.Color = light.WithAlpha(glowOpacity);
+        glow.Color = lightColor.WithAlpha(glowOpacity);
     }
 
     public void Destroy() => root.Destroy();

@@ -61,7 +61,7 @@ public sealed partial class TutorialView : UiElement
 
     public bool Typing => body.VisibleCharacterCount < body.CharacterCount;
 
-    protected override int ScriptOrder => UpdateOrders.Speech;
+    protected override int UpdateOrder => UpdateOrders.Speech;
 
     protected override int LateUpdateOrder => 0;
 
@@ -153,7 +153,7 @@ public sealed partial class TutorialView : UiElement
     {
         if (ownCanvas == null && !isAbove) return;
         ownCanvas ??= Object.Add(new Canvas());
-        (ownCanvas.HasOwnDrawingOrder, ownCanvas.Order) = (isAbove, isAbove ? OverOrder : 0);
+        (ownCanvas.HasOwnDrawingOrder, ownCanvas.DrawOrder) = (isAbove, isAbove ? OverOrder : 0);
     }
 
     protected override void OnCreated()
@@ -171,7 +171,7 @@ public sealed partial class TutorialView : UiElement
 
     protected override void OnLateUpdate()
     {
-        currentAnimationTime += Clock.UnscaledDelta;
+        currentAnimationTime += Clock.UnscaledDeltaSeconds;
         var inCut = GameField.Instance?.Shrines is { InCut: true };
         (fade.Alpha, fade.CanCatchTaps) = (inCut ? 0 : 1, !inCut);
         if (bubble.Object.IsActive) UpdateBubble();
@@ -196,7 +196,7 @@ public sealed partial class TutorialView : UiElement
         if (!face.IsEnabled && !faceRaw.IsEnabled) ShowFace();
         if (Typing)
         {
-            elapsedTypingSeconds += Clock.UnscaledDelta;
+            elapsedTypingSeconds += Clock.UnscaledDeltaSeconds;
             body.VisibleCharacterCount = (int)(elapsedTypingSeconds / MathF.Max(charSec, 0.001f)) + 1;
         }
         if (!next.Object.IsActive) return;

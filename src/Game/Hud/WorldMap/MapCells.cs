@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Hud.WorldMap;
 public sealed class MapCells : Component
 {
     /// <summary>Column and row of the lower left cell on the map.</summary>
-    public const int MinCoordinate = 500;
+    public const int MinCellCoordinate = 500;
     /// <summary>Number of cells on each side of the map.</summary>
     public const int CellsAcross = 1000;
 
@@ -48,7 +48,7 @@ public sealed class MapCells : Component
 
     public Pixel GetColor(int x, int y)
     {
-        int column = x - MinCoordinate, row = y - MinCoordinate;
+        int column = x - MinCellCoordinate, row = y - MinCellCoordinate;
         var isOnMap = column is >= 0 and < CellsAcross && row is >= 0 and < CellsAcross;
         if (!isOnMap || !sight.IsSeen(x, y)) return Unseen;
         // A loaded cell is up to date. Any other cell is as it was generated, unless the player has broken its wall.
@@ -98,7 +98,8 @@ public sealed class MapCells : Component
             for (var i = 0; i < kinds.Length; i++)
             {
                 // GetColor may have computed the cell in the meantime, because it doesn't wait for this thread.
-                if (kinds[i] == 0) kinds[i] = MapColors.GetCellKind(generator.BaseCell(MinCoordinate + i % CellsAcross, MinCoordinate + i / CellsAcross));
+                if (kinds[i] == 0) kinds[i] = MapColors.GetCellKind(generator.BaseCell(MinCellCoordinate + i % CellsAcross,
+                    MinCellCoordinate + i / CellsAcross));
             }
         });
     }

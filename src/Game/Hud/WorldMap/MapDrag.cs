@@ -56,7 +56,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
         UpdatePointer(pointer.Id, pointer.Position);
         if (pointers.Count == 1)
         {
-            var movement = pointer.Delta / Screen.Scale;
+            var movement = pointer.Movement / Screen.PixelsPerDesignPixel;
             OnDragged?.Invoke(movement);
             movedSinceUpdate += movement;
             return;
@@ -70,7 +70,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     public void OnWheel(UiPointer pointer)
     {
-        if (Area.TryGetLocalPoint(pointer.Position, out var local)) ZoomSmoothly(MathF.Pow(WheelZoomFactor, pointer.Wheel), local);
+        if (Area.TryGetLocalPoint(pointer.Position, out var local)) ZoomSmoothly(MathF.Pow(WheelZoomFactor, pointer.WheelNotches), local);
     }
 
     protected override void OnEnabled()
@@ -82,7 +82,7 @@ public sealed class MapDrag : UiElement, IPressTarget, IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
-        var dt = Clock.UnscaledDelta;
+        var dt = Clock.UnscaledDeltaSeconds;
         if (pendingZoomFactor != 1) ContinueZoom(dt);
         if (pointers.Count > 0 || movedSinceUpdate != default)
         {

@@ -35,7 +35,7 @@ public sealed class MapEdgeArrow : UiElement
 
     /// <summary>Call this when the map has moved. The mark moves back to the right direction as its location comes nearer.</summary>
     /// <param name="distance">Distance of the location from the view, in pixels. 0 or less if it is in the view.</param>
-    public void UpdateDistance(float distance)
+    public void UpdateDistanceBeyondView(float distance)
     {
         SlideAlongEdgeRadians = distance > 0 ? SlideAlongEdgeRadians * MathF.Min(1, distance / distanceBeyondView) : 0;
         distanceBeyondView = distance;

@@ -37,7 +37,7 @@ public sealed class MapPin : UiElement
     /// <param name="height">Height of the pin's tip above the location, in design pixels.</param>
     public void Pose(float rotation, float scale, float height, float opacity)
     {
-        art.Object.Rotation = rotation;
+        art.Object.RotationDegrees = rotation;
         art.Object.Scale = new Vector2(scale);
         art.Position = new Vector2(0, height);
         pic.Color = Color.White.Fade(normalOpacity * opacity);

@@ -51,7 +51,7 @@ public sealed partial class MapPopup
         areEdgeMarksInPlace = true;
         foreach (var mark in edgeMarks)
         {
-            mark.Arrow.MoveTowardsWantedAngle(Clock.UnscaledDelta);
+            mark.Arrow.MoveTowardsWantedAngle(Clock.UnscaledDeltaSeconds);
             areEdgeMarksInPlace &= mark.Arrow.HasReachedWantedAngle;
         }
     }
@@ -63,7 +63,7 @@ public sealed partial class MapPopup
         var arrowArea = GetArrowArea(at, location);
         markAreas.Add(arrowArea);
         (arrow.Object.IsActive, arrow.Area.Position) = (true, arrowArea.Center);
-        arrow.Object.Rotation = float.RadiansToDegrees(MathF.Atan2(location.Y - at.Y, location.X - at.X));
+        arrow.Object.RotationDegrees = float.RadiansToDegrees(MathF.Atan2(location.Y - at.Y, location.X - at.X));
         if (lair != null)
         {
             MarkLair(lair, at, isBeaten: false); // Only the next boss has a mark at the edge.

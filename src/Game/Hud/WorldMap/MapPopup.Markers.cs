@@ -101,7 +101,7 @@ public sealed partial class MapPopup
 
     private void PlaceCamp()
     {
-        var camp = ToMap(CampPos);
+        var camp = ToMapPosition(CampPos);
         campMark.Position = camp;
         // Keep the camp's mark small when the map is zoomed out: the first boss's mark is right beside it then.
         campMark.Object.Scale = new(MarkScale / MaxMarkScale);
@@ -113,7 +113,7 @@ public sealed partial class MapPopup
         // Shrines that the player hasn't found yet: a ring shows roughly where to search. UnseenShrines fills the list.
         const float UnseenShrineRadiusCells = 13;
         shrines.UnseenShrines(unseenShrines);
-        foreach (var at in unseenShrines) AddRing(ToMap(at), UnseenShrineRadiusCells * CellSize, tint: null);
+        foreach (var at in unseenShrines) AddRing(ToMapPosition(at), UnseenShrineRadiusCells * CellSizePx, tint: null);
         // When only the reward of the mission is waiting, there is nothing to search for.
         var goal = MissionTracker.Ready ? null : MissionTracker.Current?.Goal;
         if (goal != null && shrines.MissionHint(goal.Type ?? "", out var center, out var radiusInCells))
@@ -129,9 +129,9 @@ public sealed partial class MapPopup
     {
         foreach (var lair in FieldLairs.All)
         {
-            if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMap(lair.Center), margin: 60)) continue;
-            MarkLair(lair, ToMap(lair.Center), isBeaten: true);
-            AddName(NamePriority.BeatenBoss, lair.Name, ToMap(lair.Center), MarkRadius, BeatenBossLabelColor);
+            if (beatenBossIds?.Contains(lair.Id) != true || !IsInView(ToMapPosition(lair.Center), margin: 60)) continue;
+            MarkLair(lair, ToMapPosition(lair.Center), isBeaten: true);
+            AddName(NamePriority.BeatenBoss, lair.Name, ToMapPosition(lair.Center), MarkRadius, BeatenBossLabelColor);
         }
         if (FieldLairs.FindNextLair(beatenBossIds) is { } next) MarkNextLair(next);
     }
@@ -140,9 +140,9 @@ public sealed partial class MapPopup
     {
         // If the lair is only a little outside the view, the mark is moved inwards, and an arrow isn't needed.
         const float MinArrowDistancePx = 30;
-        var (lairPosition, name) = (ToMap(lair.Center), TextIcon.Crown + lair.Name);
+        var (lairPosition, name) = (ToMapPosition(lair.Center), TextIcon.Crown + lair.Name);
         var markPosition = GetVisiblePointTowards(lairPosition);
-        bossArrow.UpdateDistance(Vector2.Distance(markPosition, lairPosition) - MinArrowDistancePx);
+        bossArrow.UpdateDistanceBeyondView(Vector2.Distance(markPosition, lairPosition) - MinArrowDistancePx);
         if (bossArrow.IsLocationOutsideView) edgeMarks.Add((lairPosition, name, BossLabelColor, bossArrow, lair));
         else
         {
@@ -161,9 +161,9 @@ public sealed partial class MapPopup
     /// <summary>Shows the ring of a mission, or its mark at the edge while only a small part of the ring is in view.</summary>
     private void MarkMission(Vector2 center, float radiusInCells, string name, Color tint)
     {
-        var (ringCenter, ringRadius) = (ToMap(center), radiusInCells * CellSize);
+        var (ringCenter, ringRadius) = (ToMapPosition(center), radiusInCells * CellSizePx);
         var distanceOutsideView = Vector2.Distance(GetVisiblePointTowards(ringCenter), ringCenter) - ringRadius;
-        missionArrow.UpdateDistance(distanceOutsideView);
+        missionArrow.UpdateDistanceBeyondView(distanceOutsideView);
         if (missionArrow.IsLocationOutsideView) edgeMarks.Add((ringCenter, name, tint, missionArrow, LairOfNextBoss: null));
         else
         {
@@ -178,7 +178,7 @@ public sealed partial class MapPopup
         // the player has zoomed in.
         var isZoomedIn = zoom >= 2;
         string denLabel = TextIcon.Den + Loc.Get("map_den"), bigDenLabel = TextIcon.Den + Loc.Get("map_den_big");
-        var searchDistance = VisibleCells / 2 + DotMarginOutsideViewPx / CellSize;
+        var searchDistance = VisibleCellsAcross / 2 + DotMarginOutsideViewPx / CellSizePx;
         for (var row = GetSiteGridColumnOrRow(centerY - searchDistance); row <= GetSiteGridColumnOrRow(centerY + searchDistance); row++)
             for (var column = GetSiteGridColumnOrRow(centerX - searchDistance); column <= GetSiteGridColumnOrRow(centerX + searchDistance); column++)
             {
@@ -207,7 +207,7 @@ public sealed partial class MapPopup
 
     private bool AddDot(Pool<MapDot> pool, UiRect layer, Vector2 at, Color color, float radius, string? label = null, NamePriority rank = NamePriority.Last)
     {
-        var p = ToMap(at);
+        var p = ToMapPosition(at);
         if (!IsInView(p, DotMarginOutsideViewPx)) return false;
         pool.TakeOrCreate(dotTemplate, layer).Place(p, radius * MarkScale, color);
         AddName(rank, label, p, radius * MarkScale, LabelColor);
@@ -217,7 +217,7 @@ public sealed partial class MapPopup
     /// <summary>Adds a dot for something that the player looks for on the map, such as the hero. It is drawn above the pins.</summary>
     private void AddDotAbovePins(NamePriority rank, Vector2 at, Color color, float radius, string? label)
     {
-        if (AddDot(dotsAbovePins, layerAbovePins, at, color, radius, label, rank)) ReserveMarkArea(ToMap(at), radius * MarkScale);
+        if (AddDot(dotsAbovePins, layerAbovePins, at, color, radius, label, rank)) ReserveMarkArea(ToMapPosition(at), radius * MarkScale);
     }
 
     /// <summary>Marks of one kind. They are kept and used again each time the map is drawn.</summary>

@@ -47,7 +47,7 @@ public sealed partial class MapPopup
 
     public UiRect SaveButtonRect => saveBtn.Area;
 
-    private void ResetPins()
+    private void ResetPinEditingAndDestination()
     {
         isEditingPins = false;
         destination = NoDestination;
@@ -123,10 +123,10 @@ public sealed partial class MapPopup
         for (var i = 0; i < pins.Length; i++)
         {
             if (pins[i] is not { } pin || Waypoints.At(i) is not { } place) continue;
-            var p = ToMap(place.X, place.Y);
+            var p = ToMapPosition(place.X, place.Y);
             pin.Object.IsActive = IsNearView(p);
             // At the upper edge of the world there is no room for a whole pin, so move it down.
-            var upperEdgeOfWorld = ToMap(place.X, WorldMax).Y;
+            var upperEdgeOfWorld = ToMapPosition(place.X, WorldMax).Y;
             pin.Area.Position = p with { Y = MathF.Min(p.Y, upperEdgeOfWorld - pin.Area.Height - PaperEdgeMarginPx) };
         }
     }
@@ -139,7 +139,7 @@ public sealed partial class MapPopup
         var now = Clock.UnscaledTime;
         // In edit mode the pins rock between -5 and 5 degrees. "swing" goes from 0 to 1 and back in each cycle of 0.7 seconds, and "smoothSwing" does
         // the same, but slower near 0 and 1.
-        var swing = 1 - MathF.Abs(now.GetCycleTime(0.7f) / 0.35f - 1);
+        var swing = 1 - MathF.Abs(now.GetSecondsInCycle(0.7f) / 0.35f - 1);
         var smoothSwing = 3 * swing * swing - 2 * swing * swing * swing;
         var rotation = isEditingPins ? 10 * smoothSwing - 5 : 0;
         for (var i = 0; i < pins.Length; i++)
@@ -188,7 +188,7 @@ public sealed partial class MapPopup
     {
         if (Waypoints.At(i) != null) return;
         Waypoints.Set(i, place);
-        if (PopupManager.Instance.Find<MapPopup>() is not { } map) return;
+        if (PopupManager.Instance.FindOpen<MapPopup>() is not { } map) return;
         map.newPin = (i, Clock.UnscaledTime);
         map.Refresh();
     }

@@ -138,7 +138,7 @@ public sealed partial class MapPopup
         if (got == null) return;
         Toast(Loc.Get("map_test_feathers", got.Feathers));
         // The map may have been closed and opened again, so refresh whatever is open now.
-        PopupManager.Instance.RefreshAll();
+        PopupManager.Instance.RefreshOpenPopups();
     }, "map");
 
     /// <param name="chosenDestination">The slot of a pin, or <see cref="CampDestination"/>.</param>

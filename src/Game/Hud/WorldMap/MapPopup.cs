@@ -14,7 +14,7 @@ public sealed partial class MapPopup : PixelPopup
 {
     private const float WorldSize = MapCells.CellsAcross;
     /// <summary>Lowest and highest coordinate of the world, in cells, for both x and y.</summary>
-    private const float WorldMin = MapCells.MinCoordinate;
+    private const float WorldMin = MapCells.MinCellCoordinate;
     private const float WorldMax = WorldMin + WorldSize;
     /// <summary>Zoom when the map opens. At a zoom of 1, the whole world is visible.</summary>
     private const float StartZoom = 6;
@@ -45,8 +45,8 @@ public sealed partial class MapPopup : PixelPopup
     private Texture? texture;
     private bool needsRedraw;
 
-    private float VisibleCells => WorldSize / zoom;
-    private float CellSize => markers.Width / VisibleCells;
+    private float VisibleCellsAcross => WorldSize / zoom;
+    private float CellSizePx => markers.Width / VisibleCellsAcross;
     private float MarkScale => MathF.Min(zoom * 0.2f + 0.8f, MaxMarkScale);
     /// <summary>Radius of a boss's mark, and of a mission's mark at the edge.</summary>
     private float MarkRadius => MarkScale * 15;
@@ -58,7 +58,7 @@ public sealed partial class MapPopup : PixelPopup
 
     public override void OnOpen()
     {
-        ResetPins();
+        ResetPinEditingAndDestination();
         zoom = StartZoom;
         // "Has" says whether there is a lost bag.
         if (GameField.Instance?.LostBag is { Has: true } bag && bag.Pos != lastShownBagPosition) ZoomOutToBag(bag.Pos);
@@ -123,7 +123,7 @@ public sealed partial class MapPopup : PixelPopup
 
     private void Pan(Vector2 by)
     {
-        var cells = by * (VisibleCells / markers.Width);
+        var cells = by * (VisibleCellsAcross / markers.Width);
         CenterOn(new Vector2(centerX, centerY) - cells);
     }
 
@@ -131,15 +131,15 @@ public sealed partial class MapPopup : PixelPopup
     /// <param name="relativePosition">The point, from (0, 0) in the lower left corner to (1, 1).</param>
     private void ZoomAt(float factor, Vector2 relativePosition)
     {
-        var cellsBefore = VisibleCells;
+        var cellsBefore = VisibleCellsAcross;
         zoom = Math.Clamp(zoom * factor, MinZoom, MaxZoom);
-        CenterOn(new Vector2(centerX, centerY) + (relativePosition - new Vector2(0.5f)) * (cellsBefore - VisibleCells));
+        CenterOn(new Vector2(centerX, centerY) + (relativePosition - new Vector2(0.5f)) * (cellsBefore - VisibleCellsAcross));
     }
 
     private void CenterOn(Vector2 newCenter)
     {
-        centerX = Math.Clamp(newCenter.X, WorldMin + VisibleCells / 2, WorldMax - VisibleCells / 2);
-        centerY = Math.Clamp(newCenter.Y, WorldMin + VisibleCells / 2, WorldMax - VisibleCells / 2);
+        centerX = Math.Clamp(newCenter.X, WorldMin + VisibleCellsAcross / 2, WorldMax - VisibleCellsAcross / 2);
+        centerY = Math.Clamp(newCenter.Y, WorldMin + VisibleCellsAcross / 2, WorldMax - VisibleCellsAcross / 2);
         lastMovedAt = Clock.UnscaledTime;
         needsRedraw = true;
     }
@@ -153,11 +153,11 @@ public sealed partial class MapPopup : PixelPopup
         texture ??= new Texture(TextureSize, TextureSize, "map") { IsSmooth = false, HasColorInTransparentPixels = true, IsKeptOffSharedPages = true };
 
         // Each texel (pixel of the texture) shows one cell. If more cells are visible than the texture has texels, some cells are left out.
-        var visibleTexels = Math.Min((int)MathF.Ceiling(VisibleCells), MaxVisibleTexels);
-        var cellsPerTexel = VisibleCells / visibleTexels;
+        var visibleTexels = Math.Min((int)MathF.Ceiling(VisibleCellsAcross), MaxVisibleTexels);
+        var cellsPerTexel = VisibleCellsAcross / visibleTexels;
         // The view usually begins in the middle of a texel. So paint one more column and row than fit into it, and begin with the texel that
         // contains the view's lower left corner.
-        var viewCornerInTexels = new Vector2((centerX - VisibleCells / 2) / cellsPerTexel, (centerY - VisibleCells / 2) / cellsPerTexel);
+        var viewCornerInTexels = new Vector2((centerX - VisibleCellsAcross / 2) / cellsPerTexel, (centerY - VisibleCellsAcross / 2) / cellsPerTexel);
         var firstTexel = new Vector2(MathF.Floor(viewCornerInTexels.X), MathF.Floor(viewCornerInTexels.Y));
         var paintedTexels = visibleTexels + 1;
         PaintCells(cells, firstTexel, paintedTexels, cellsPerTexel);
@@ -206,7 +206,7 @@ public sealed partial class MapPopup : PixelPopup
     {
         // Ores are drawn larger than their cells, so that they can still be seen when the player zooms out. Their size changes less than the zoom.
         var smallestSizePx = MathF.Min(zoom * 0.5f + 2.4f, 7);
-        var sizePx = MathF.Max(CellSize, smallestSizePx);
+        var sizePx = MathF.Max(CellSizePx, smallestSizePx);
         // The view is one texel narrower than the painted part.
         var texelSizePx = markers.Width / (paintedTexels - 1);
         return Math.Max(1, (int)MathF.Round(sizePx / texelSizePx));
@@ -228,8 +228,8 @@ public sealed partial class MapPopup : PixelPopup
     }
 
     /// <summary>Converts a position in the world to the map. The map's lower left corner is (0, 0).</summary>
-    private Vector2 ToMap(float x, float y) => new Vector2(x - (centerX - VisibleCells / 2), y - (centerY - VisibleCells / 2)) * CellSize;
-    private Vector2 ToMap(Vector2 at) => ToMap(at.X, at.Y);
+    private Vector2 ToMapPosition(float x, float y) => new Vector2(x - (centerX - VisibleCellsAcross / 2), y - (centerY - VisibleCellsAcross / 2)) * CellSizePx;
+    private Vector2 ToMapPosition(Vector2 at) => ToMapPosition(at.X, at.Y);
 
     private bool IsNearView(Vector2 p) =>
         p.X >= -0.1f * markers.Width && p.X <= 1.1f * markers.Width && p.Y >= -0.15f * markers.Height && p.Y <= 1.1f * markers.Height;

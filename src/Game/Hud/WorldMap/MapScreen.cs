@@ -17,7 +17,7 @@ public sealed class MapScreen : ITemplate
 {
     private const float MapSize = 670, PaperEdgeWidth = 48, ButtonRowHeight = 80;
 
-    private static readonly Color Dim = Hex(0x1F151D, 190);
+    private static readonly Color DimColor = Hex(0x1F151D, 190);
 
     public static SceneObject Build()
     {
@@ -27,7 +27,7 @@ public sealed class MapScreen : ITemplate
             dotTemplate = BuildDot, ghostTemplate = BuildSearchAreaRing, bossTemplate = BuildBoss, labelTemplate = BuildLabel, pinTemplate = BuildPin,
         };
         return Layer("MapPopup").FillParent().WithChildren(
-            popup.dimButton = ColorArea(Dim).FillParent().MakeButton(),
+            popup.dimButton = ColorArea(DimColor).FillParent().MakeButton(),
             Column(gap: 13, pad: (23, 16, 23, 29)).Width(716).FitContent(width: false).Pin(Align.MiddleCentre)
                 .WithBackground("ui-panel").MakeTappable().WithChildren(
                 Row(gap: 12, pad: (8, 0, 0, 0)).Height(64).WithChildren(AtlasIcon("btn-map", 48), Text(36, Ink).WithKey("ui_map_title")),
@@ -82,7 +82,7 @@ public sealed class MapScreen : ITemplate
     private static UiRect BuildTravelConfirmation(MapPopup popup)
     {
         // The bin removes the pin only at the second tap. After the first one, "armText" appears and asks for another tap.
-        popup.confirmDim = ColorArea(Dim.Fade(0.6f)).FillParent().MakeButton();
+        popup.confirmDim = ColorArea(DimColor.Fade(0.6f)).FillParent().MakeButton();
         popup.armText = Text(20, Hex(0xD9483A), align: Align.MiddleCentre).WithKey("map_delete_arm");
         var panel = Column(gap: 18, pad: (28, 26, 28, 34)).Width(598).FitContent(width: false).Pin(Align.MiddleCentre, 0, -36)
             .WithBackground("ui-panel").MakeTappable()
@@ -156,7 +156,7 @@ public sealed class MapScreen : ITemplate
         return AnchorToMapCorner(Layer("Ghost")).WithChildren(
             ring.fill = Icon(FindSprite("circle"), 100).FillParent(),
             // Without this dark edge, which is 3 design pixels larger on each side, the ring is hard to see on bright caves.
-            Icon(FindSprite("map-hint-ring"), 102).Configure(static i => i.Color = Dim).FillParent(inset: -3),
+            Icon(FindSprite("map-hint-ring"), 102).Configure(static i => i.Color = DimColor).FillParent(inset: -3),
             ring.ring = Icon(FindSprite("map-hint-ring"), 102).FillParent()).AddComponent(ring);
     }
 

@@ -31,7 +31,7 @@ public sealed class GroundWarn : Component
         warn.areaDisc = warn.AddSprite("Fill", Order);
         warn.fillingDisc = warn.AddSprite("Grow", Order + 1);
         warn.ring = warn.AddSprite("Ring", Order + 2);
-        made.SetParent(parent ?? SceneTree.Scene);
+        made.SetParent(parent ?? SceneTree.SceneRoot);
         return warn;
     }
 
@@ -77,7 +77,7 @@ public sealed class GroundWarn : Component
         disc.Object.Scale = GetGroundScale(radiusPx);
     }
 
-    private SpriteView AddSprite(string name, int order) => new SceneObject(name, Object).Add<SpriteView>(s => s.Order = order);
+    private SpriteView AddSprite(string name, int order) => new SceneObject(name, Object).Add<SpriteView>(s => s.DrawOrder = order);
 
     private void ShowAt(Vector2 position)
     {

@@ -49,7 +49,7 @@ public sealed class LaserView
         centreColor = Color.Lerp(beamColor, Color.White, 0.85f);
         splashColors = [beamColor, centreColor];
         root = new SceneObject("Laser");
-        root.SetParent(parent ?? SceneTree.Scene);
+        root.SetParent(parent ?? SceneTree.SceneRoot);
         beamLayers = [CreateBar(DrawOrders.Lasers + 1), CreateBar(DrawOrders.Lasers + 2), CreateBar(DrawOrders.Lasers + 3)];
     }
 
@@ -138,7 +138,7 @@ public sealed class LaserView
     private static void PlaceBar(SpriteView bar, Vector2 center, Vector2 direction, Vector2 size, Color color)
     {
         bar.Object.WorldPosition = center;
-        bar.Object.Rotation = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI;
+        bar.Object.RotationDegrees = MathF.Atan2(direction.Y, direction.X) * 180 / MathF.PI;
         bar.Object.Scale = size;
         bar.Color = color;
     }
@@ -146,7 +146,7 @@ public sealed class LaserView
     private SpriteView CreateBar(int order) => new SceneObject("L", root).Add<SpriteView>(s =>
     {
         s.Sprite = PixelSprites.White;
-        s.Order = order;
+        s.DrawOrder = order;
         s.IsEnabled = false;
     });
 

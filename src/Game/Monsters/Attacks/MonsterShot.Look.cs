@@ -9,9 +9,10 @@ public sealed partial class MonsterShot
 {
     private const float WarningRadiusPx = 60, TrailIntervalSeconds = 0.045f;
 
-    private float LobProgress => Math.Clamp(secondsInFlight / lobDuration, 0, 1);
+    private float LobProgress => Math.Clamp(secondsInFlight / lobSeconds, 0, 1);
     private Vector2 GroundPosition => isLobbed ? Vector2.Lerp(lobStart, lobTarget, LobProgress) : position;
-    private float HeightAboveGround => isLobbed ? lobStartHeight * (1 - LobProgress) + arcHeight * MathF.Sin(MathF.PI * LobProgress) : height;
+    private float HeightAboveGroundCells =>
+        isLobbed ? lobStartHeightCells * (1 - LobProgress) + lobArcHeightCells * MathF.Sin(MathF.PI * LobProgress) : straightShotHeightCells;
 
     private void ShowWithShadow(int shadowPixelWidth)
     {
@@ -24,7 +25,7 @@ public sealed partial class MonsterShot
         Object.WorldPosition = GroundPosition;
         if (body != null)
         {
-            body.Object.Position = new Vector2(0, HeightAboveGround);
+            body.Object.Position = new Vector2(0, HeightAboveGroundCells);
             // Shots that fly straight have two frames, which alternate. Lobbed shots have only one.
             var frame = isLobbed ? 0 : (int)(spinEighthTurns * 0.8f) % 2;
             body.Sprite = art?.Get(GetSpriteAngle(), frame);
@@ -46,19 +47,19 @@ public sealed partial class MonsterShot
     /// <summary>Returns how fast a lobbed shot falls on the screen at this moment. In cells per flight.</summary>
     private float GetLobCellsDownPerFlight()
     {
-        // The shot is drawn at GroundPosition.Y + HeightAboveGround. The formula is the derivative of this sum, with the opposite sign.
+        // The shot is drawn at GroundPosition.Y + HeightAboveGroundCells. The formula is the derivative of this sum, with the opposite sign.
         var groundSpeedUpwards = lobTarget.Y - lobStart.Y;
-        return lobStartHeight - groundSpeedUpwards - MathF.Cos(MathF.PI * LobProgress) * arcHeight * MathF.PI;
+        return lobStartHeightCells - groundSpeedUpwards - MathF.Cos(MathF.PI * LobProgress) * lobArcHeightCells * MathF.PI;
     }
 
     private void LeaveTrail(float dt)
     {
         if (art is not { trail: { Length: > 0 } colors } || FieldFx.Instance is not { } fx) return;
-        trailTimer += dt;
-        if (trailTimer <= TrailIntervalSeconds) return;
-        trailTimer = 0;
+        secondsSinceTrail += dt;
+        if (secondsSinceTrail <= TrailIntervalSeconds) return;
+        secondsSinceTrail = 0;
         var particlePosition = GroundPosition
-            + new Vector2(Rand.Visuals.NextFloat(-5, 5) / PxPerCell, HeightAboveGround + Rand.Visuals.NextFloat(-5, 5) / PxPerCell);
+            + new Vector2(Rand.Visuals.NextFloat(-5, 5) / PxPerCell, HeightAboveGroundCells + Rand.Visuals.NextFloat(-5, 5) / PxPerCell);
         // Dripping particles fall. The others rise.
         var particleVelocity = new Vector2(Rand.Visuals.NextFloat(-6, 6), art.drip ? -20 : 14) / PxPerCell;
         var (gravity, life) = (art.drip ? 120 / PxPerCell : 0, Rand.Visuals.NextFloat(0.22f, 0.37f));
@@ -66,5 +67,6 @@ public sealed partial class MonsterShot
     }
 
     private void Splash(int dropCount) =>
-        FieldFx.Instance?.Splash(position + new Vector2(0, height), art is { trail: { Length: > 0 } colors } ? colors : DefaultSplashColors, dropCount);
+        FieldFx.Instance?.Splash(position + new Vector2(0, straightShotHeightCells), art is { trail: { Length: > 0 } colors } ? colors
+            : DefaultSplashColors, dropCount);
 }

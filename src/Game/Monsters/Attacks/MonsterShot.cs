@@ -44,16 +44,16 @@ public sealed partial class MonsterShot : Component, IPoolable
     private PixelShotArt? art;
     private bool isLobbed, isHoming, isBigLob, isFallingFromSky;
     private int hitDamage, bouncesLeft;
-    private float heroHoldSecondsOnHit, secondsLeft, spinEighthTurns, trailTimer, secondsInFlight;
+    private float heroHoldSecondsOnHit, secondsLeft, spinEighthTurns, secondsSinceTrail, secondsInFlight;
 
     // Only for shots in a line. The position is on the ground, below the shot.
     private Vector2 position, velocity;
-    private float height;
+    private float straightShotHeightCells;
 
     // Only for shots in an arc.
     private Vector2 lobStart, lobTarget;
-    private float lobStartHeight, arcHeight, lobDuration;
-    private Color[] landingColors = [];
+    private float lobStartHeightCells, lobArcHeightCells, lobSeconds;
+    private Color[] landingSplashColors = [];
     private GroundWarn? warning;
 
     // The puddle that the shot leaves when it lands, if any.
@@ -86,7 +86,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         bouncesLeft = bounces;
         isLobbed = false;
         isHoming = isFollowing;
-        height = startHeight;
+        straightShotHeightCells = startHeight;
         heroHoldSecondsOnHit = holdSeconds;
         direction.Y *= GroundYScale;
         position = start + direction * (StartDistanceFromThrowerPx / PxPerCell);
@@ -106,12 +106,12 @@ public sealed partial class MonsterShot : Component, IPoolable
         hitDamage = damage;
         lobStart = start;
         lobTarget = target;
-        lobStartHeight = startHeight;
+        lobStartHeightCells = startHeight;
         isBigLob = isLarge;
-        landingColors = splashColors;
+        landingSplashColors = splashColors;
         isLobbed = true;
-        arcHeight = arcHeightArtPixels * View.PixelMobArt.DotUnits;
-        lobDuration = MathF.Max(seconds, 0.05f);
+        lobArcHeightCells = arcHeightArtPixels * View.PixelMobArt.DotUnits;
+        lobSeconds = MathF.Max(seconds, 0.05f);
         warning ??= GroundWarn.Create(Object.Parent);
         ShowWithShadow(isLarge ? 5 : 4);
     }
@@ -132,7 +132,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         isFallingFromSky = false;
         thrower = null;
         puddleKind = null;
-        trailTimer = secondsInFlight = spinEighthTurns = 0;
+        secondsSinceTrail = secondsInFlight = spinEighthTurns = 0;
     }
 
     public void OnDespawn() => warning?.Hide();
@@ -146,7 +146,7 @@ public sealed partial class MonsterShot : Component, IPoolable
             return;
         }
         if (GameField.Frozen) return;
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         secondsInFlight += dt;
         // Shots that are still in the air when a boss fight begins must not hit the hero during the fight.
         if (BossFight.Fighting || GameField.Instance is not { Hero: { } hero } field)
@@ -158,7 +158,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         LeaveTrail(dt);
         // Fly moves a shot that flies straight. The position of a lobbed shot follows from secondsInFlight, so it only has to be drawn.
         if (!isLobbed) Fly(field, heroAt, dt);
-        else if (secondsInFlight < lobDuration) Draw();
+        else if (secondsInFlight < lobSeconds) Draw();
         else Land(field, heroAt);
     }
 
@@ -173,7 +173,7 @@ public sealed partial class MonsterShot : Component, IPoolable
         // Some shots do no damage themselves, and only leave a puddle.
         var canHurt = hitDamage >= 1;
         if (canHurt && Monster.FlatDistance(lobTarget, heroAt) < radiusPx / PxPerCell) field.HeroHealth?.Hurt(hitDamage, lobTarget);
-        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / PxPerCell), landingColors, splashCount);
+        FieldFx.Instance?.Splash(lobTarget + new Vector2(0, 4 / PxPerCell), landingSplashColors, splashCount);
         if (isBigLob || isFallingFromSky) FieldFx.Shake(0.1f);
         if (puddleKind is { } kind)
             FieldPools.Instance?.AddPool(kind, lobTarget, PuddleRadiusPx, puddleSeconds, puddleDamage, puddleFillColor, puddleEdgeColor);

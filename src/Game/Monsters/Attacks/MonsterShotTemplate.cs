@@ -14,10 +14,10 @@ public sealed class MonsterShotTemplate : ITemplate
     public static SceneObject Build()
     {
         var shot = new SceneObject(Address);
-        shot.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        shot.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         shot.Add(new MonsterShot
         {
-            shadow = new SceneObject("Shadow", shot).Add<SpriteView>(static s => s.Order = -1),
+            shadow = new SceneObject("Shadow", shot).Add<SpriteView>(static s => s.DrawOrder = -1),
             body = new SceneObject("Body", shot).Add<SpriteView>(),
         });
         return shot;

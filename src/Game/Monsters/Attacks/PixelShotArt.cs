@@ -28,9 +28,9 @@ public sealed class PixelShotArt
         var kind = MonsterEffects.Shots.First(s => s.Name == name);
         return LoadedArt[name] = new PixelShotArt
         {
-            sprites = [.. Enumerable.Range(0, MonsterEffects.ShotDirectionCount * kind.Frames)
+            sprites = [.. Enumerable.Range(0, MonsterEffects.ShotDirectionCount * kind.FrameCount)
                 .Select(i => AtlasManager.Instance.Find($"shot-{name}-{i}"))],
-            frames = kind.Frames,
+            frames = kind.FrameCount,
             spin = kind.IsSpinning,
             drip = kind.IsDripping,
             trail = Array.ConvertAll(kind.TrailColours, static hex => Color.Parse(hex)),

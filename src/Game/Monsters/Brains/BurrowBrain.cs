@@ -14,7 +14,7 @@ public sealed class BurrowBrain : MonsterBrain
     private const float PeekSecondsBeforeEmerging = 0.32f;
     private const float EmergeSeconds = 0.18f;
     private const float SinkSeconds = 0.4f;
-    private const float StopDistanceCells = 0.9f;
+    private const float StopDistanceToHeroCells = 0.9f;
     private const float UndergroundSpeedFactor = 0.8f;
 
     private static readonly Color DirtColor = Color.FromBytes(122, 90, 68), DirtTopColor = Color.FromBytes(90, 66, 50),
@@ -28,8 +28,8 @@ public sealed class BurrowBrain : MonsterBrain
     public float upTime = 1.6f;
 
     private State state;
-    private float secondsInState, cooldown;
-    private Vector2 target;
+    private float secondsInState, attackCooldownSeconds;
+    private Vector2 surfacingPosition;
 
     private enum State { Chase, Windup, Emerge, Exposed, Sink }
 
@@ -47,11 +47,11 @@ public sealed class BurrowBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
+        attackCooldownSeconds = Rand.Gameplay.NextFloat(0.3f, 1);
         monster.View?.HideAimMound();
     }
 
-    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => attackCooldownSeconds = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -63,7 +63,7 @@ public sealed class BurrowBrain : MonsterBrain
     public override void Tick(float dt, in MonsterSense sense)
     {
         secondsInState += dt;
-        cooldown -= dt;
+        attackCooldownSeconds -= dt;
         switch (state)
         {
             case State.Chase:
@@ -87,7 +87,7 @@ public sealed class BurrowBrain : MonsterBrain
                 if (secondsInState < SinkSeconds) break;
                 monster.IsUnderground = true;
                 SetState(State.Chase);
-                cooldown = Rand.Gameplay.NextFloat(1.4f, 2.4f);
+                attackCooldownSeconds = Rand.Gameplay.NextFloat(1.4f, 2.4f);
                 break;
         }
         UpdateEarthHeap();
@@ -103,12 +103,12 @@ public sealed class BurrowBrain : MonsterBrain
     {
         monster.IsUnderground = true;
         monster.BuriedShare = 1;
-        if (cooldown <= 0 && sense.Distance < attackRange)
+        if (attackCooldownSeconds <= 0 && sense.Distance < attackRange)
         {
             SetState(State.Windup);
-            target = sense.HeroPos;
+            surfacingPosition = sense.HeroPos;
         }
-        else if (sense.Distance > StopDistanceCells)
+        else if (sense.Distance > StopDistanceToHeroCells)
         {
             monster.Chase(dt, sense, UndergroundSpeedFactor);
         }
@@ -127,19 +127,19 @@ public sealed class BurrowBrain : MonsterBrain
         var peek = warningTime > 0 ? Math.Clamp((secondsInState - peekStart) / (warningTime - peekStart), 0, 1) : 0;
         // Heaps that consist of a single part are drawn a little higher.
         var height = HasTwoPartEarthHeap ? 1 : 1.2f;
-        monster.View?.SetAimMound(isShown: true, target, height, DirtColor, DirtTopColor, isShaking: true, peek);
+        monster.View?.SetAimMound(isShown: true, surfacingPosition, height, DirtColor, DirtTopColor, isShaking: true, peek);
     }
 
     private void ComeUp(Vector2 heroAt)
     {
         SetState(State.Emerge);
-        monster.Object.WorldPosition = target;
+        monster.Object.WorldPosition = surfacingPosition;
         monster.IsUnderground = false;
         // The body is still completely in the ground. It rises in the state Emerge.
         monster.BuriedShare = 1;
         monster.View?.HideAimMound();
-        if (Monster.FlatDistance(heroAt, target) < biteRange) Strike();
-        MonsterFx.HitRing(target, RingColor);
+        if (Monster.FlatDistance(heroAt, surfacingPosition) < biteRange) Strike();
+        MonsterFx.HitRing(surfacingPosition, RingColor);
         FieldFx.Shake(0.12f);
         monster.Animation = Monster.Anim.Move;
     }

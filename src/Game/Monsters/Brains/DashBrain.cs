@@ -23,7 +23,7 @@ public class DashBrain : MonsterBrain
     public float restTime = 0.7f;
 
     private State state;
-    private float secondsInState, cooldown, afterimageTimer;
+    private float secondsInState, attackCooldownSeconds, secondsSinceAfterimage;
     /// <summary>The distance that the monster has covered in this charge, and the distance after which it ends.</summary>
     private float coveredDashDistance, plannedDashDistance;
     private Vector2 direction = Vector2.UnitX;
@@ -59,11 +59,11 @@ public class DashBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
-        coveredDashDistance = plannedDashDistance = afterimageTimer = 0;
+        attackCooldownSeconds = Rand.Gameplay.NextFloat(0.3f, 1);
+        coveredDashDistance = plannedDashDistance = secondsSinceAfterimage = 0;
     }
 
-    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => attackCooldownSeconds = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -73,7 +73,7 @@ public class DashBrain : MonsterBrain
     public override void Tick(float dt, in MonsterSense sense)
     {
         secondsInState += dt;
-        cooldown -= dt;
+        attackCooldownSeconds -= dt;
         switch (state)
         {
             case State.Chase:
@@ -92,7 +92,7 @@ public class DashBrain : MonsterBrain
                 monster.Animation = Monster.Anim.Idle;
                 if (secondsInState < restTime) break;
                 SetState(State.Chase);
-                cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
+                attackCooldownSeconds = MathF.Max(attackCooldownSeconds, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
     }
@@ -117,7 +117,7 @@ public class DashBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cooldown <= 0 && sense.Distance < attackRange && CanSeeHero(sense))
+        if (attackCooldownSeconds <= 0 && sense.Distance < attackRange && CanSeeHero(sense))
         {
             SetState(State.Windup);
             direction = GetUnitDirection(sense.ToHero);
@@ -164,7 +164,7 @@ public class DashBrain : MonsterBrain
         var moved = monster.Move(direction * step).Length();
         coveredDashDistance += step;
         OnDashStep(step);
-        Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
+        Afterimages.AddWhenDue(monster, ref secondsSinceAfterimage, dt);
         var hasHitHero = TouchesHero(sense.HeroPos);
         // If the monster has hardly moved, a wall is in its way.
         var isStopped = hasHitHero || moved < 0.3f * step;

@@ -27,15 +27,15 @@ public sealed class JumpBrain : MonsterBrain
     private static readonly Color WaveColor = Color.FromBytes(220, 240, 255);
     private static readonly Color[] SnowColors = [Color.FromBytes(232, 246, 255), Color.FromBytes(184, 220, 240)];
 
-    private static readonly LeapStyle LowJumpStyle = new(Range: 3.4f, FlightTime: 0.32f, Height: 42 * CellsPerPx, DefaultWarningSeconds: 0.6f);
-    private static readonly LeapStyle HighJumpStyle = new(Range: 3.6f, FlightTime: 0.5f, Height: 75 * CellsPerPx, DefaultWarningSeconds: 0.7f);
+    private static readonly LeapStyle LowJumpStyle = new(RangeCells: 3.4f, FlightSeconds: 0.32f, HeightCells: 42 * CellsPerPx, DefaultWarningSeconds: 0.6f);
+    private static readonly LeapStyle HighJumpStyle = new(RangeCells: 3.6f, FlightSeconds: 0.5f, HeightCells: 75 * CellsPerPx, DefaultWarningSeconds: 0.7f);
 
     public Mode mode;
 
     private State state;
-    private float secondsInState, cooldown, afterimageTimer, flightProgress;
+    private float secondsInState, attackCooldownSeconds, secondsSinceAfterimage, flightProgress;
     private bool hasLanded, wasCalmedSinceLastTick;
-    private Vector2 takeOffToTarget, target;
+    private Vector2 takeOffToLanding, landingPosition;
     private GroundWarn? warning;
 
     private enum State { Chase, Windup, Jump, Rest }
@@ -45,7 +45,7 @@ public sealed class JumpBrain : MonsterBrain
         get
         {
             if (IsHighJump || AttackPose != MonsterAttackPose.Strike) return 0;
-            return takeOffToTarget.X < 0 ? -1 : 1;
+            return takeOffToLanding.X < 0 ? -1 : 1;
         }
     }
 
@@ -72,12 +72,12 @@ public sealed class JumpBrain : MonsterBrain
     {
         SetState(State.Chase);
         hasLanded = wasCalmedSinceLastTick = false;
-        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
+        attackCooldownSeconds = Rand.Gameplay.NextFloat(0.3f, 1);
         monster.Z = 0;
         warning?.Hide();
     }
 
-    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => attackCooldownSeconds = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void OnDeath() => warning?.Hide();
 
@@ -95,7 +95,7 @@ public sealed class JumpBrain : MonsterBrain
         // While the monster must leave the hero alone, for example in the camp, Calm is called instead of Tick.
         wasCalmedSinceLastTick = false;
         secondsInState += dt;
-        cooldown -= dt;
+        attackCooldownSeconds -= dt;
         switch (state)
         {
             case State.Chase:
@@ -112,7 +112,7 @@ public sealed class JumpBrain : MonsterBrain
                 monster.Z = 0;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
-                cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
+                attackCooldownSeconds = MathF.Max(attackCooldownSeconds, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
     }
@@ -127,11 +127,11 @@ public sealed class JumpBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cooldown <= 0 && sense.Distance < Style.Range && CanSeeHero(sense))
+        if (attackCooldownSeconds <= 0 && sense.Distance < Style.RangeCells && CanSeeHero(sense))
         {
             SetState(State.Windup);
             // A high jump lands on the hero. A low one ends just in front of him, where the monster bites.
-            target = IsHighJump ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
+            landingPosition = IsHighJump ? sense.HeroPos : sense.HeroPos - 0.25f * GetUnitDirection(sense.ToHero);
         }
         else if (!TouchesHero(sense.HeroPos))
         {
@@ -151,23 +151,23 @@ public sealed class JumpBrain : MonsterBrain
         if (IsHighJump)
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, WarningRadiusPx, Math.Clamp(secondsInState / windupSeconds, 0, 1));
+            warning.ShowPixel(landingPosition, WarningRadiusPx, Math.Clamp(secondsInState / windupSeconds, 0, 1));
         }
         if (secondsInState < windupSeconds) return;
         SetState(State.Jump);
-        (takeOffToTarget, flightProgress) = (target - monster.Position, 0);
+        (takeOffToLanding, flightProgress) = (landingPosition - monster.Position, 0);
     }
 
     private void TickFlight(float dt, in MonsterSense sense)
     {
-        var progress = Math.Clamp(secondsInState / Style.FlightTime, 0, 1);
+        var progress = Math.Clamp(secondsInState / Style.FlightSeconds, 0, 1);
         // Move by the part of the jump that belongs to this frame.
-        monster.Move(takeOffToTarget * (progress - flightProgress));
+        monster.Move(takeOffToLanding * (progress - flightProgress));
         flightProgress = progress;
         monster.Animation = Monster.Anim.Move;
-        monster.Z = MathF.Sin(progress * MathF.PI) * Style.Height;
+        monster.Z = MathF.Sin(progress * MathF.PI) * Style.HeightCells;
         // The monster leaves afterimages only while it rises.
-        if (progress < 0.55f) Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
+        if (progress < 0.55f) Afterimages.AddWhenDue(monster, ref secondsSinceAfterimage, dt);
         if (progress >= 1) Land(sense);
     }
 
@@ -194,5 +194,5 @@ public sealed class JumpBrain : MonsterBrain
     }
 
     // Lengths are cells, and times are seconds. DefaultWarningSeconds is used only if the monster has no PixelMobArt with its own warning time.
-    private readonly record struct LeapStyle(float Range, float FlightTime, float Height, float DefaultWarningSeconds);
+    private readonly record struct LeapStyle(float RangeCells, float FlightSeconds, float HeightCells, float DefaultWarningSeconds);
 }

@@ -94,7 +94,7 @@ public sealed class MeleeBrain : MonsterBrain
             // Slimes hop while they chase the hero. A slowed slime hops at 30 % of its normal rate, whether it is slowed a little or a lot.
             var isSlowed = sense.MonsterSpeedFactor < 1;
             hopClock += dt * (isSlowed ? 0.3f : 1);
-            monster.Z = GetHopHeight();
+            monster.Z = GetHeightAboveGroundCells();
             monster.Chase(dt, sense, GetHopSpeedFactor());
         }
         else
@@ -161,7 +161,7 @@ public sealed class MeleeBrain : MonsterBrain
 
     private bool IsHoppingSlime => slime is not (SlimeMove.None or SlimeMove.Slide);
 
-    private float GetHopHeight()
+    private float GetHeightAboveGroundCells()
     {
         if (!IsInAir) return 0;
         var progressInAir = (HopProgress - HopTakeOffProgress) / (HopLandingProgress - HopTakeOffProgress);

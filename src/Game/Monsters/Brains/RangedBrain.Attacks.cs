@@ -10,7 +10,7 @@ public sealed partial class RangedBrain
     /// <summary>Damage of a hit, as a share of the monster's attack.</summary>
     private const float HitDamageFactor = 0.8f;
     private const float PuddleShareOfHitDamage = 0.4f;
-    private const float SpreadRadians = 0.32f;
+    private const float RadiansBetweenShots = 0.32f;
 
     private int HitDamage => GetDamageShare(monster.Stats.attack, HitDamageFactor);
 
@@ -26,7 +26,7 @@ public sealed partial class RangedBrain
                 Shoot(angle, MonsterShot.SpeedShoot);
                 break;
             case "spread3":
-                for (var i = -1; i <= 1; i++) Shoot(angle + i * SpreadRadians, MonsterShot.SpeedSpread3);
+                for (var i = -1; i <= 1; i++) Shoot(angle + i * RadiansBetweenShots, MonsterShot.SpeedSpread3);
                 break;
             case "burst8":
                 for (var i = 0; i < 8; i++) Shoot(i * MathF.PI / 4, MonsterShot.SpeedBurst8);
@@ -39,10 +39,10 @@ public sealed partial class RangedBrain
                 LobAt(sense.HeroPos);
                 break;
             case "drop":
-                SpawnShot()?.Drop(Art.shot, target, HitDamage);
+                SpawnShot()?.Drop(Art.shot, aimPosition, HitDamage);
                 break;
             case "laser":
-                laser?.Fire(monster.Position, LaunchZ, targetDirection, HitDamage);
+                laser?.Fire(monster.Position, ShotStartHeightCells, aimDirection, HitDamage);
                 break;
         }
         return true;
@@ -55,7 +55,8 @@ public sealed partial class RangedBrain
     private void Shoot(float angle, float speedPx, bool isFollowing = false)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        SpawnShot()?.Line(Art!.shot, monster.Position, LaunchZ, new Vector2(cos, sin), speedPx, isFollowing, HitDamage, Art.shotSlow, Art.shotBounce);
+        SpawnShot()?.Line(Art!.shot, monster.Position, ShotStartHeightCells, new Vector2(cos, sin), speedPx, isFollowing, HitDamage, Art.shotSlow,
+            Art.shotBounce);
     }
 
     private void LobAt(Vector2 heroAt)
@@ -63,7 +64,7 @@ public sealed partial class RangedBrain
         if (SpawnShot() is not { } shot) return;
         // The shot lands a little beside the hero, at random.
         var offset = new Vector2(Rand.Gameplay.NextFloat(-10, 10), Rand.Gameplay.NextFloat(-6, 6)) / MonsterShot.PxPerCell;
-        shot.Lob(Art!.shot, monster.Position, LaunchZ, heroAt + offset, Art.lobHeightDots, Art.lobDuration, isLarge: Art.lobBig,
+        shot.Lob(Art!.shot, monster.Position, ShotStartHeightCells, heroAt + offset, Art.lobHeightDots, Art.lobDuration, isLarge: Art.lobBig,
             splashColors: Art.lobDust, HitDamage);
         if (puddle is not { } kind) return;
         var puddleDamage = FieldPools.IsHarmful(kind) ? GetDamageShare(HitDamage, PuddleShareOfHitDamage) : 0;

@@ -18,9 +18,9 @@ public sealed partial class RangedBrain : MonsterBrain
     private const float RestSeconds = 0.45f;
     private const float StrikePoseSeconds = 0.16f;
     /// <summary>The monster retreats from a hero who is nearer than this.</summary>
-    private const float MinDistanceCells = 2.3f;
+    private const float MinDistanceToHeroCells = 2.3f;
     /// <summary>The monster walks towards a hero who is farther away than this.</summary>
-    private const float MaxDistanceCells = 4.4f;
+    private const float MaxDistanceToHeroCells = 4.4f;
     private const float AttackRangeCells = 5.6f;
     private const float BurstAttackRangeCells = 3.6f;
     private const float RetreatSpeedFactor = 0.6f;
@@ -33,9 +33,9 @@ public sealed partial class RangedBrain : MonsterBrain
     public Color puddle0 = Color.White, puddle1 = Color.White;
 
     private State state;
-    private float secondsInState, cooldown;
+    private float secondsInState, attackCooldownSeconds;
     private bool hasAttacked;
-    private Vector2 target, targetDirection;
+    private Vector2 aimPosition, aimDirection;
     private GroundWarn? warning;
     private LaserView? laser;
 
@@ -61,17 +61,17 @@ public sealed partial class RangedBrain : MonsterBrain
 
     private float WarningSeconds => Art?.tell ?? DefaultWarningSeconds;
 
-    private float LaunchZ => Art?.LaunchZ(monster.grade == Grade.Elite) ?? 0;
+    private float ShotStartHeightCells => Art?.LaunchZ(monster.grade == Grade.Elite) ?? 0;
 
     public override void ResetState()
     {
         SetState(State.Chase);
         hasAttacked = false;
-        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
+        attackCooldownSeconds = Rand.Gameplay.NextFloat(0.3f, 1);
         HideWarnings();
     }
 
-    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => attackCooldownSeconds = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void OnDeath() => HideWarnings();
 
@@ -85,7 +85,7 @@ public sealed partial class RangedBrain : MonsterBrain
     public override void Tick(float dt, in MonsterSense sense)
     {
         secondsInState += dt;
-        cooldown -= dt;
+        attackCooldownSeconds -= dt;
         laser?.Tick(dt);
         switch (state)
         {
@@ -99,7 +99,7 @@ public sealed partial class RangedBrain : MonsterBrain
                 // Remember whether the monster has attacked, because AttackPose shows the strike only later, at the beginning of the state Rest.
                 hasAttacked = TryAttack(sense);
                 SetState(State.Rest);
-                cooldown = Rand.Gameplay.NextFloat(1.8f, 2.8f);
+                attackCooldownSeconds = Rand.Gameplay.NextFloat(1.8f, 2.8f);
                 break;
             case State.Rest:
                 monster.Animation = Monster.Anim.Idle;
@@ -127,7 +127,7 @@ public sealed partial class RangedBrain : MonsterBrain
     private void AttackOrKeepDistance(float dt, in MonsterSense sense)
     {
         var canReachHero = sense.Distance < MaxAttackDistance && CanSeeHero(sense);
-        if (canReachHero && cooldown <= 0) BeginAttack(sense);
+        if (canReachHero && attackCooldownSeconds <= 0) BeginAttack(sense);
         else KeepDistance(dt, sense, canReachHero);
     }
 
@@ -137,19 +137,19 @@ public sealed partial class RangedBrain : MonsterBrain
         monster.Animation = Monster.Anim.Skill;
         GameSfx.Play("magic", volume: 0.35f);
         // Attacks that are announced on the ground hit where the hero is now, not where he will be at the end of the windup.
-        target = sense.HeroPos;
-        targetDirection = GetUnitDirection(sense.ToHero);
+        aimPosition = sense.HeroPos;
+        aimDirection = GetUnitDirection(sense.ToHero);
     }
 
     private void KeepDistance(float dt, in MonsterSense sense, bool canReachHero)
     {
         monster.Animation = Monster.Anim.Idle;
         if (Art is { still: true }) return;
-        if (!canReachHero || sense.Distance > MaxDistanceCells)
+        if (!canReachHero || sense.Distance > MaxDistanceToHeroCells)
         {
             monster.Chase(dt, sense, speedFactor: 1);
         }
-        else if (sense.Distance is < MinDistanceCells and > 1e-4f) // without a distance, there is no direction in which to retreat
+        else if (sense.Distance is < MinDistanceToHeroCells and > 1e-4f) // without a distance, there is no direction in which to retreat
         {
             monster.Move(-sense.ToHero / sense.Distance * (monster.Stats.speed * RetreatSpeedFactor * sense.MonsterSpeedFactor * dt));
             monster.Animation = Monster.Anim.Move;
@@ -162,12 +162,12 @@ public sealed partial class RangedBrain : MonsterBrain
         if (AttackKind == "drop")
         {
             warning ??= GroundWarn.Create(GameField.Instance?.FxRoot);
-            warning.ShowPixel(target, FallingShotWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
+            warning.ShowPixel(aimPosition, FallingShotWarningRadiusPx, Math.Clamp(secondsInState / WarningSeconds, 0, 1));
         }
         else if (AttackKind == "laser")
         {
             laser ??= new LaserView(GameField.Instance?.FxRoot);
-            laser.Aim(monster.Position, LaunchZ, targetDirection, secondsInState);
+            laser.Aim(monster.Position, ShotStartHeightCells, aimDirection, secondsInState);
         }
     }
 }

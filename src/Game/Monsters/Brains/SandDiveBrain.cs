@@ -24,7 +24,7 @@ public sealed class SandDiveBrain : MonsterBrain
     internal static readonly Color[] SandColors = [Sand, SandTop];
 
     private State state;
-    private float secondsInState, cooldown;
+    private float secondsInState, attackCooldownSeconds;
 
     private enum State { Chase, Windup, Dive, Leap, Rest }
 
@@ -44,13 +44,13 @@ public sealed class SandDiveBrain : MonsterBrain
     public override void ResetState()
     {
         SetState(State.Chase);
-        cooldown = Rand.Gameplay.NextFloat(0.3f, 1);
+        attackCooldownSeconds = Rand.Gameplay.NextFloat(0.3f, 1);
         monster.IsUnderground = false;
         monster.Z = monster.BuriedShare = 0;
         monster.View?.HideMound();
     }
 
-    public override void OnWake() => cooldown = Rand.Gameplay.NextFloat(0.4f, 0.9f);
+    public override void OnWake() => attackCooldownSeconds = Rand.Gameplay.NextFloat(0.4f, 0.9f);
 
     public override void Calm()
     {
@@ -61,7 +61,7 @@ public sealed class SandDiveBrain : MonsterBrain
     public override void Tick(float dt, in MonsterSense sense)
     {
         secondsInState += dt;
-        cooldown -= dt;
+        attackCooldownSeconds -= dt;
         switch (state)
         {
             case State.Chase:
@@ -86,7 +86,7 @@ public sealed class SandDiveBrain : MonsterBrain
                 monster.Animation = Monster.Anim.Idle;
                 if (secondsInState < RestSeconds) break;
                 SetState(State.Chase);
-                cooldown = MathF.Max(cooldown, Rand.Gameplay.NextFloat(0.8f, 1.6f));
+                attackCooldownSeconds = MathF.Max(attackCooldownSeconds, Rand.Gameplay.NextFloat(0.8f, 1.6f));
                 break;
         }
         // A heap of sand grows while the monster sinks into the ground. It is lower while the monster moves underground.
@@ -102,7 +102,7 @@ public sealed class SandDiveBrain : MonsterBrain
 
     private void Approach(float dt, in MonsterSense sense)
     {
-        if (cooldown <= 0 && sense.Distance < AttackRangeCells && CanSeeHero(sense)) SetState(State.Windup);
+        if (attackCooldownSeconds <= 0 && sense.Distance < AttackRangeCells && CanSeeHero(sense)) SetState(State.Windup);
         else if (!TouchesHero(sense.HeroPos)) monster.Chase(dt, sense, speedFactor: 1);
         else monster.Animation = Monster.Anim.Idle;
     }

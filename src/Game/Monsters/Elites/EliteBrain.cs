@@ -35,7 +35,7 @@ public sealed class EliteBrain : MonsterBrain
 
     private EliteSkill? activeSkill;
     private int nextSkillIndex, activeSkillIndex;
-    private float cooldown;
+    private float skillCooldownSeconds;
     private bool hasAnnouncedRage;
     private Vector2? heroPositionInLastFrame;
 
@@ -76,7 +76,7 @@ public sealed class EliteBrain : MonsterBrain
         nextSkillIndex = 0;
         hasAnnouncedRage = false;
         heroPositionInLastFrame = null;
-        cooldown = FirstRestSeconds;
+        skillCooldownSeconds = FirstRestSeconds;
         HeroVel = default;
     }
 
@@ -99,11 +99,11 @@ public sealed class EliteBrain : MonsterBrain
             if (!isOver) return;
             StopSkill();
             nextSkillIndex = 1 - activeSkillIndex;
-            cooldown = RestSeconds;
+            skillCooldownSeconds = RestSeconds;
             return;
         }
-        cooldown -= dt;
-        if (PickSkill() is { } skill && cooldown <= 0 && sense.Distance < skill.range && CanSeeHero(sense)) BeginSkill(skill, sense);
+        skillCooldownSeconds -= dt;
+        if (PickSkill() is { } skill && skillCooldownSeconds <= 0 && sense.Distance < skill.range && CanSeeHero(sense)) BeginSkill(skill, sense);
         else Approach(dt, sense);
     }
 

@@ -22,7 +22,7 @@ public sealed class EliteCharge : EliteSkill
     private Phase phase;
     private int chargesDone;
     private bool hasHit;
-    private float chargedDistanceOnScreen;
+    private float chargedCellsOnScreen;
     private Vector2 direction;
 
     public EliteCharge() => range = 7;
@@ -45,9 +45,9 @@ public sealed class EliteCharge : EliteSkill
     public override bool Dashing => phase == Phase.Charge;
 
     public override Vector2 RemainingChargePath =>
-        Dashing && !hasHit ? Vector2.Normalize(SquashForScreen(direction)) * (lengthPx * CellsPerPx - chargedDistanceOnScreen) : default;
+        Dashing && !hasHit ? Vector2.Normalize(SquashForScreen(direction)) * (lengthPx * CellsPerPx - chargedCellsOnScreen) : default;
 
-    public override float RollDistance => direction.X < 0 ? -chargedDistanceOnScreen : chargedDistanceOnScreen;
+    public override float RollDistance => direction.X < 0 ? -chargedCellsOnScreen : chargedCellsOnScreen;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -91,7 +91,7 @@ public sealed class EliteCharge : EliteSkill
     {
         phase = Phase.Charge;
         SecondsInPhase = 0;
-        chargedDistanceOnScreen = 0;
+        chargedCellsOnScreen = 0;
         hasHit = false;
         GameSfx.Play("dash");
     }
@@ -100,7 +100,7 @@ public sealed class EliteCharge : EliteSkill
     {
         var stepOnGround = speedPx * CellsPerPx * sense.MonsterSpeedFactor * dt;
         var movedOnScreen = DashAndGetMovement(direction, stepOnGround, dt).Length();
-        chargedDistanceOnScreen += movedOnScreen;
+        chargedCellsOnScreen += movedOnScreen;
         MonsterFx.Spray(monster.Position, grainsPerSecond: 30, dt, colorA: IceColor, colorB: IceColor);
         if (!hasHit && Touching(sense.HeroPos, paddingPx: 10))
         {
@@ -117,7 +117,7 @@ public sealed class EliteCharge : EliteSkill
             FieldFx.Instance?.Splash(monster.Position, IceColors, count: 12);
             GameSfx.Play("iceCrack");
         }
-        if (!isBlocked && chargedDistanceOnScreen < lengthPx * CellsPerPx) return;
+        if (!isBlocked && chargedCellsOnScreen < lengthPx * CellsPerPx) return;
         (phase, SecondsInPhase) = (Phase.Rest, 0);
         chargesDone++;
         monster.AfterimagePositionsWithHeight.Clear();

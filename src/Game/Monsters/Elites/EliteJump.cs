@@ -24,7 +24,7 @@ public sealed class EliteJump : EliteSkill
     private Phase phase;
     private int jumpsDone;
     private float secondsFromCrouchToLanding, flightProgress;
-    private Vector2 target;
+    private Vector2 landingPosition;
 
     public EliteJump() => range = 7;
 
@@ -83,11 +83,11 @@ public sealed class EliteJump : EliteSkill
         monster.Z = 0;
     }
 
-    private void ShowLandingArea() => OwnWarn.ShowSmooth(target, radiusPx, Math.Clamp(SecondsInPhase / secondsFromCrouchToLanding, 0, 1));
+    private void ShowLandingArea() => OwnWarn.ShowSmooth(landingPosition, radiusPx, Math.Clamp(SecondsInPhase / secondsFromCrouchToLanding, 0, 1));
 
     private void BeginCrouch(Vector2 heroAt)
     {
-        (phase, SecondsInPhase, target) = (Phase.Crouch, 0, heroAt);
+        (phase, SecondsInPhase, landingPosition) = (Phase.Crouch, 0, heroAt);
         secondsFromCrouchToLanding = MathF.Max(crouch + 0.2f, warn * WarningTimeFactor);
         GameSfx.Play("chargeUp", volume: 0.6f);
     }
@@ -99,7 +99,7 @@ public sealed class EliteJump : EliteSkill
         // because a longer one could lead through a wall.
         var lastProgress = flightProgress;
         var shareOfRemainingWay = (progress - lastProgress) / (1 - lastProgress);
-        var step = (target - monster.Position) * shareOfRemainingWay;
+        var step = (landingPosition - monster.Position) * shareOfRemainingWay;
         monster.Move(step.LengthSquared() > 1 ? Vector2.Normalize(step) : step);
         flightProgress = progress;
         monster.Animation = Monster.Anim.Move;

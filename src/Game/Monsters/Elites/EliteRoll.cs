@@ -27,7 +27,7 @@ public sealed class EliteRoll : EliteSkill
     private Phase phase;
     private Vector2 direction;
     private int bounceCount;
-    private float hitCooldown, rollDistance;
+    private float hitCooldown, rolledCells;
 
     public EliteRoll() => range = 9;
 
@@ -46,13 +46,13 @@ public sealed class EliteRoll : EliteSkill
     /// <summary>How far the elite will roll is unknown. The next cell is enough to see whether it is about to hit the hero.</summary>
     public override Vector2 RemainingChargePath => Dashing && hitCooldown <= 0 ? SquashForScreen(direction) : default;
 
-    public override float RollDistance => rollDistance;
+    public override float RollDistance => rolledCells;
 
     public override void Begin(in MonsterSense sense)
     {
         phase = Phase.Windup;
         SecondsInPhase = 0;
-        rollDistance = 0;
+        rolledCells = 0;
         bounceCount = 0;
         hitCooldown = 0;
         direction = Aim(sense, fallback: Vector2.UnitX);
@@ -89,7 +89,7 @@ public sealed class EliteRoll : EliteSkill
     public override void Stop()
     {
         base.Stop();
-        rollDistance = 0;
+        rolledCells = 0;
     }
 
     private void TickRoll(float dt, in MonsterSense sense)
@@ -98,7 +98,7 @@ public sealed class EliteRoll : EliteSkill
         var movedWithoutWalls = SquashForScreen(direction) * step;
         var moved = DashAndGetMovement(direction, step, dt);
         // The sign tells in which direction the sprite turns.
-        rollDistance += direction.X < 0 ? -moved.Length() : moved.Length();
+        rolledCells += direction.X < 0 ? -moved.Length() : moved.Length();
         var (wasBlockedX, wasBlockedY) = (WasBlocked(moved.X, movedWithoutWalls.X), WasBlocked(moved.Y, movedWithoutWalls.Y));
         if (wasBlockedX || wasBlockedY) Bounce(wasBlockedX, wasBlockedY, sense);
         if (hitCooldown <= 0 && Touching(sense.HeroPos, paddingPx: 10))

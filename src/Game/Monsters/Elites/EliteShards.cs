@@ -15,8 +15,8 @@ namespace Lampwarren.Game.Monsters.Elites;
 /// </summary>
 public sealed class EliteShards : EliteSkill
 {
-    private const int Rays = 8;
-    private const float TurnPerBurst = MathF.Tau / Rays / 2;
+    private const int RayCount = 8;
+    private const float TurnPerBurst = MathF.Tau / RayCount / 2;
     private const float RestSeconds = 0.4f;
 
     public PixelShotArt? icicle;
@@ -45,14 +45,14 @@ public sealed class EliteShards : EliteSkill
 
     private float PreviewSeconds => preview * WarningTimeFactor;
 
-    private float BurstInterval => MathF.Max(gap, PreviewSeconds + 0.15f);
+    private float BurstIntervalSeconds => MathF.Max(gap, PreviewSeconds + 0.15f);
 
     private bool HasBurstsLeft => burstsFired < burstCount;
 
     // When the dashed lines of the next burst appear, and when its icicles follow. In seconds since the phase began.
-    private float NextPreviewTime => BurstInterval * burstsFired;
+    private float NextPreviewAtSeconds => BurstIntervalSeconds * burstsFired;
 
-    private float NextBurstTime => PreviewSeconds + NextPreviewTime;
+    private float NextBurstAtSeconds => PreviewSeconds + NextPreviewAtSeconds;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -71,12 +71,12 @@ public sealed class EliteShards : EliteSkill
             if (SecondsInPhase >= wind) BeginBursts();
             return false;
         }
-        if (HasBurstsLeft && SecondsInPhase >= NextBurstTime) FireBurst();
-        var previewProgress = (SecondsInPhase - NextPreviewTime) / PreviewSeconds;
+        if (HasBurstsLeft && SecondsInPhase >= NextBurstAtSeconds) FireBurst();
+        var previewProgress = (SecondsInPhase - NextPreviewAtSeconds) / PreviewSeconds;
         if (HasBurstsLeft && previewProgress >= 0) DrawWarningLines(MathF.Min(previewProgress, 1));
         else warningLinesPaint?.Clear(); // removes the lines
         // After the last burst, the elite waits as long as before another burst, and then rests.
-        var restEndTime = NextBurstTime + RestSeconds;
+        var restEndTime = NextBurstAtSeconds + RestSeconds;
         return !HasBurstsLeft && SecondsInPhase >= restEndTime;
     }
 
@@ -93,9 +93,9 @@ public sealed class EliteShards : EliteSkill
     }
 
     /// <summary>Angle of the first icicle in the next burst while the dashed lines are visible, otherwise null. In radians.</summary>
-    internal float? FirstPreviewedRayAngle => phase == Phase.Burst && HasBurstsLeft && SecondsInPhase >= NextPreviewTime ? GetRayAngle(0) : null;
+    internal float? FirstPreviewedRayAngle => phase == Phase.Burst && HasBurstsLeft && SecondsInPhase >= NextPreviewAtSeconds ? GetRayAngle(0) : null;
 
-    private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / Rays;
+    private float GetRayAngle(int ray) => burstsFired * TurnPerBurst + ray * MathF.Tau / RayCount;
 
     private void BeginBursts()
     {
@@ -108,7 +108,7 @@ public sealed class EliteShards : EliteSkill
     private void FireBurst()
     {
         // A burst consists of icicles that fly apart in all directions. They start lower than the shots of other skills.
-        for (var i = 0; i < Rays; i++) ShootStraight(icicle, 0.6f * LaunchZ, GetRayAngle(i), speedPx, damage);
+        for (var i = 0; i < RayCount; i++) ShootStraight(icicle, 0.6f * LaunchZ, GetRayAngle(i), speedPx, damage);
         burstsFired++;
         strikePoseSecondsLeft = 0.25f;
         FieldFx.Instance?.Splash(monster.Position, [lineColor, Color.White], count: 10);
@@ -122,7 +122,7 @@ public sealed class EliteShards : EliteSkill
         warningLinesPaint ??= BossPaint.Create("EliteShardLines", GameField.Instance?.FxRoot ?? Object);
         warningLinesPaint.BeginFrame();
         var from = warningLinesPaint.Px(monster.Position);
-        for (var i = 0; i < Rays; i++)
+        for (var i = 0; i < RayCount; i++)
         {
             var to = from + GetScreenDirection(GetRayAngle(i)) * lineLengthPx;
             warningLinesPaint.Floor.DashLine(from.X, from.Y, to.X, to.Y, 5, lineColor.WithAlpha(0.25f + 0.55f * progress), DashPx, GapPx);

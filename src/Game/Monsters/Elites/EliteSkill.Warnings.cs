@@ -27,12 +27,12 @@ public abstract partial class EliteSkill
         // Go from the last warning to the first, because a warning that is over leaves the list.
         for (var i = pendingWarnings.Count - 1; i >= 0; i--)
         {
-            var warning = pendingWarnings[i] with { Elapsed = pendingWarnings[i].Elapsed + dt };
+            var warning = pendingWarnings[i] with { ElapsedSeconds = pendingWarnings[i].ElapsedSeconds + dt };
             pendingWarnings[i] = warning;
-            var progress = MathF.Min(warning.Elapsed / warning.Duration, 1);
+            var progress = MathF.Min(warning.ElapsedSeconds / warning.DurationSeconds, 1);
             if (warning.IsBlinking) warning.View.ShowPixel(warning.Position, warning.RadiusPx, progress);
             else warning.View.ShowSmooth(warning.Position, warning.RadiusPx, progress);
-            if (warning.Elapsed < warning.Duration) continue;
+            if (warning.ElapsedSeconds < warning.DurationSeconds) continue;
             pendingWarnings.RemoveAt(i);
             PutWarningBackInPool(warning.View);
             warning.Strike?.Invoke(warning.Position);
@@ -69,8 +69,8 @@ public abstract partial class EliteSkill
         pendingWarnings.Clear();
     }
 
-    /// <param name="Elapsed">Seconds since the warning appeared.</param>
-    /// <param name="Duration">Seconds until the strike.</param>
-    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float Elapsed, float Duration, bool IsBlinking,
+    /// <param name="ElapsedSeconds">Seconds since the warning appeared.</param>
+    /// <param name="DurationSeconds">Seconds until the strike.</param>
+    private readonly record struct PendingWarning(Vector2 Position, float RadiusPx, float ElapsedSeconds, float DurationSeconds, bool IsBlinking,
         Action<Vector2>? Strike, GroundWarn View);
 }

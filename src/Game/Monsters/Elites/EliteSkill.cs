@@ -31,7 +31,7 @@ public abstract partial class EliteSkill : Component
     protected EliteBrain brain = null!;
     protected float t;
 
-    private float afterimageTimer;
+    private float secondsSinceAfterimage;
 
     // The brain returns the following values as its own while the skill runs. MonsterBrain explains them.
     public virtual MonsterAttackPose Pose => MonsterAttackPose.None;
@@ -121,7 +121,7 @@ public abstract partial class EliteSkill : Component
         Face(direction);
         monster.Animation = Monster.Anim.Move;
         var moved = monster.Move(SquashForScreen(direction) * wantedDistance);
-        Afterimages.AddWhenDue(monster, ref afterimageTimer, dt);
+        Afterimages.AddWhenDue(monster, ref secondsSinceAfterimage, dt);
         return moved;
     }
 

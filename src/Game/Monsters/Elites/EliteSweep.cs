@@ -52,7 +52,7 @@ public sealed class EliteSweep : EliteSkill
 
     private float FireSeconds => spin;
 
-    private float TurnSpeed => Rage ? rageTurn : turn;
+    private float TurnRadiansPerSecond => Rage ? rageTurn : turn;
 
     public override void Begin(in MonsterSense sense)
     {
@@ -130,7 +130,7 @@ public sealed class EliteSweep : EliteSkill
     private void TickBeam(int index, float dt)
     {
         // The first beam began on one side of the hero (firstBeamStartSide), and turns towards the other. All beams turn in the same direction.
-        angles[index] -= firstBeamStartSide * TurnSpeed * dt;
+        angles[index] -= firstBeamStartSide * TurnRadiansPerSecond * dt;
         hitCooldowns[index] -= dt;
         // Hold draws the beam in its new direction, up to the first wall, and returns its end.
         var end = lasers[index]!.Hold(monster.Position, LaunchZ, GetBeamDirection(angles[index]), widthDots);

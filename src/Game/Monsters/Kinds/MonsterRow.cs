@@ -9,7 +9,7 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
     /// <summary>The monster attacks when the hero is nearer than this.</summary>
     public float MeleeRangePx { get; init; } = 62;
     /// <summary>Seconds between the first sign of an attack and the hit. Only for a <see cref="MeleeBrain"/>.</summary>
-    public float MeleeWindup { get; init; } = 0.55f;
+    public float MeleeWindupSeconds { get; init; } = 0.55f;
     public float RestAfterMeleeSeconds { get; init; } = 0.6f;
     /// <summary>
     /// Share of the knockback that the monster feels during its windup. It is small, so that the player has to step away from an attack and
@@ -42,7 +42,7 @@ internal sealed record MonsterRow(string Kind, int Hp, float AttackPower, float 
         speed = Speed / GameUnits.HtmlCellPx,
         radius = Radius / GameUnits.HtmlCellPx,
         reach = MeleeRangePx / GameUnits.HtmlCellPx,
-        windup = MeleeWindup,
+        windup = MeleeWindupSeconds,
         rest = RestAfterMeleeSeconds,
         // A monster that can't walk isn't pushed at all during its windup, because it would never get back to its place.
         windKnock = Speed > 0 ? KnockbackFactorDuringWindup : 0,

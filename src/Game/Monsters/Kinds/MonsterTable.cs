@@ -27,8 +27,8 @@ internal static class MonsterTable
         new("Bat",                 26, 8,   140,   22, CreateDashBrain),
         new("Mole",                40, 10,  155,   26, CreateBurrowBrain) { NonMeleeWarningSeconds = 0.8f },
         new("Spider",              32, 9,   130,   24, CreateLowJumpBrain),
-        new("Worm",                48, 11,  125,   24, CreateMeleeBrain) { MeleeWindup = 0.7f, MeleeRangePx = 72 },
-        new("Bug",                 32, 7,   165,   20, CreateMeleeBrain) { MeleeWindup = 0.5f },
+        new("Worm",                48, 11,  125,   24, CreateMeleeBrain) { MeleeWindupSeconds = 0.7f, MeleeRangePx = 72 },
+        new("Bug",                 32, 7,   165,   20, CreateMeleeBrain) { MeleeWindupSeconds = 0.5f },
 
         new("Mush",                36, 12,  130,   26, CreateMeleeBrain) { AttackKind = "puff" },
         new("Toad",                40, 13,  100,   28, CreateHighJumpBrain) { NonMeleeWarningSeconds = 0.7f },
@@ -36,9 +36,10 @@ internal static class MonsterTable
         new("Flower",              32, 11,  0,     26, CreateThrowerBrain) { AttackKind = "spread3", ShotName = "petal" },
 
         new("Bee",                 34, 12,  150,   20, CreateDashBrain) { SpawnWeight = 3 },
-        new("Hbee",                34, 11,  70,    24, CreatePuddleThrower(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { AttackKind = "honey", ShotName = "honey" },
+        new("Hbee",                34, 11,  70,    24, CreatePuddleThrowerFactory(Kind.Honey, "#ffb52e", "#ffe07a", 1.4f)) { AttackKind = "honey",
+            ShotName = "honey" },
         new("Wasp",                34, 12,  140,   22, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "sting" },
-        new("Grub",                48, 11,  60,    28, CreatePuddleThrower(Kind.Wax, "#fff0cf", "#e8c48e")) { AttackKind = "lob", ShotName = "wax" },
+        new("Grub",                48, 11,  60,    28, CreatePuddleThrowerFactory(Kind.Wax, "#fff0cf", "#e8c48e")) { AttackKind = "lob", ShotName = "wax" },
 
         new("Scorp",               30, 10,  120,   26, CreateSandDiveBrain) { NonMeleeWarningSeconds = 0.6f, SpawnWeight = 2 },
         new("Lizard",              30, 10,  150,   24, CreateDashBrain) { SpawnWeight = 2 },
@@ -49,31 +50,32 @@ internal static class MonsterTable
         new("Rabbit",              25, 11,  130,   24, CreateHighJumpBrain) { NonMeleeWarningSeconds = 0.7f, SpawnWeight = 2 },
         new("Peng",                26, 11,  110,   26, CreateDashBrain) { SpawnWeight = 2 },
         new("IceBat",              22, 12,  100,   22, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "ice", HeroHeldSeconds = 0.5f },
-        new("Crab",                26, 12,  60,    28, CreatePuddleThrower(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { AttackKind = "lob", ShotName = "spike" },
+        new("Crab",                26, 12,  60,    28, CreatePuddleThrowerFactory(Kind.Spike, "#7cc4f0", "#e8f6ff", 1)) { AttackKind = "lob",
+            ShotName = "spike" },
         new("Tortoise",            32, 11,  100,   30, CreateDashBrain) { IsRollingWhileCharging = true, SpawnWeight = 2 },
         new("Iwisp",               22, 12,  80,    20, CreateThrowerBrain) { AttackKind = "drop", ShotName = "drop", NonMeleeWarningSeconds = 0.7f },
 
         new("Butterfly",           13, 8,   130,   24, CreateThrowerBrain) { AttackKind = "spread3", ShotName = "shard" },
         new("Eye",                 14, 10,  90,    26, CreateThrowerBrain) { AttackKind = "laser", NonMeleeWarningSeconds = 0.8f },
         new("Cbug",                13, 8,   150,   22, CreateMeleeBrain),
-        new("Golem",               30, 10,  120,   32, CreateMeleeBrain) { MeleeWindup = 0.7f, MeleeRangePx = 76 },
+        new("Golem",               30, 10,  120,   32, CreateMeleeBrain) { MeleeWindupSeconds = 0.7f, MeleeRangePx = 76 },
         new("Crayfish",            17, 9,   100,   28, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "crystal", ShotBounces = 2 },
 
         new("Ash",                 13, 9,   135,   26, CreateMeleeBrain),
         new("Imp",                 10, 9,   130,   22, CreateThrowerBrain) { AttackKind = "shoot", ShotName = "fire" },
-        new("Volcano",             20, 10,  0,     32, CreatePuddleThrower(Kind.Fire, "#ff7a34", "#ffd04a"))
+        new("Volcano",             20, 10,  0,     32, CreatePuddleThrowerFactory(Kind.Fire, "#ff7a34", "#ffd04a"))
             { AttackKind = "lob", ShotName = "lava", HasBigLobbedShots = true },
         new("Salamander",          12, 9,   130,   26, CreateFireDashBrain),
         new("Ghost",               10, 10,  90,    24, CreateThrowerBrain) { AttackKind = "homing", ShotName = "ghostflame" },
 
-        new("Slime_Drop",          32, 8,   145,   24, CreateSlimeBrain(SlimeMove.Hop)),
-        new("Slime_Big",           44, 10,  165,   28, CreateSlimeBrain(SlimeMove.Heavy)) { MeleeWindup = 0.7f, MeleeRangePx = 70 },
-        new("Slime_DropMoss",      28, 10,  145,   24, CreateSlimeBrain(SlimeMove.Hop)),
-        new("Slime_Honey",         34, 11,  145,   24, CreateSlimeBrain(SlimeMove.Slide)),
-        new("Slime_Cactus",        28, 9,   145,   24, CreateSlimeBrain(SlimeMove.Heavy)),
-        new("Slime_Snow",          23, 10,  145,   24, CreateSlimeBrain(SlimeMove.Slide)),
-        new("Slime_Gem",           13, 8,   145,   24, CreateSlimeBrain(SlimeMove.Float)),
-        new("Slime_Lava",          10, 6,   145,   24, CreateSlimeBrain(SlimeMove.Hop)),
+        new("Slime_Drop",          32, 8,   145,   24, CreateSlimeBrainFactory(SlimeMove.Hop)),
+        new("Slime_Big",           44, 10,  165,   28, CreateSlimeBrainFactory(SlimeMove.Heavy)) { MeleeWindupSeconds = 0.7f, MeleeRangePx = 70 },
+        new("Slime_DropMoss",      28, 10,  145,   24, CreateSlimeBrainFactory(SlimeMove.Hop)),
+        new("Slime_Honey",         34, 11,  145,   24, CreateSlimeBrainFactory(SlimeMove.Slide)),
+        new("Slime_Cactus",        28, 9,   145,   24, CreateSlimeBrainFactory(SlimeMove.Heavy)),
+        new("Slime_Snow",          23, 10,  145,   24, CreateSlimeBrainFactory(SlimeMove.Slide)),
+        new("Slime_Gem",           13, 8,   145,   24, CreateSlimeBrainFactory(SlimeMove.Float)),
+        new("Slime_Lava",          10, 6,   145,   24, CreateSlimeBrainFactory(SlimeMove.Hop)),
     ];
 
     /// <summary>The elites, each with its two skills. A hero who runs away at once can escape each attack without a dash.</summary>
@@ -131,7 +133,7 @@ internal static class MonsterTable
     private static MonsterBrain CreateThrowerBrain() => new RangedBrain { shotTemplate = ShotTemplate };
 
     /// <summary>Returns a method that creates brains like <see cref="CreateThrowerBrain"/>, but their shots leave puddles in these colours.</summary>
-    private static Func<MonsterBrain> CreatePuddleThrower(Kind puddle, string fillColor, string edgeColor, float puddleSeconds = 2.6f) => () =>
+    private static Func<MonsterBrain> CreatePuddleThrowerFactory(Kind puddle, string fillColor, string edgeColor, float puddleSeconds = 2.6f) => () =>
         new RangedBrain
         {
             shotTemplate = ShotTemplate,
@@ -141,5 +143,5 @@ internal static class MonsterTable
             puddle1 = Color.Parse(edgeColor),
         };
 
-    private static Func<MonsterBrain> CreateSlimeBrain(SlimeMove move) => () => new MeleeBrain { slime = move };
+    private static Func<MonsterBrain> CreateSlimeBrainFactory(SlimeMove move) => () => new MeleeBrain { slime = move };
 }

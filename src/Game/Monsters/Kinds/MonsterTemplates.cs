@@ -17,8 +17,8 @@ namespace Lampwarren.Game.Monsters.Kinds;
 public static class MonsterTemplates
 {
     /// <summary>Size of a pixel of the monsters' sprites, in world units.</summary>
-    private const float UnitsPerSpritePixel = 1 / 43.2f;
-    private const float CrownSpriteHeight = 13 * UnitsPerSpritePixel;
+    private const float CellsPerSpritePixel = 1 / 43.2f;
+    private const float CrownSpriteHeightCells = 13 * CellsPerSpritePixel;
 
     public static MonsterSpawner AddMonstersToRegions(MonsterSpawner spawner)
     {
@@ -63,7 +63,7 @@ public static class MonsterTemplates
     private static SceneObject BuildMonster(MonsterRow row, bool elite, PixelMobArt art)
     {
         var monster = new SceneObject("Monster");
-        monster.Add<SortGroup>(static g => g.Order = DrawOrders.Figures);
+        monster.Add<SortGroup>(static g => g.DrawOrder = DrawOrders.Figures);
         var brain = monster.Add(row.Brain());
         // The two skills of an elite are components, too.
         if (brain is EliteBrain { skillA: { } a, skillB: { } b })
@@ -91,7 +91,7 @@ public static class MonsterTemplates
         return monster;
     }
 
-    private static SpriteView AddSprite(string name, SceneObject parent, int order) => new SceneObject(name, parent).Add<SpriteView>(s => s.Order = order);
+    private static SpriteView AddSprite(string name, SceneObject parent, int order) => new SceneObject(name, parent).Add<SpriteView>(s => s.DrawOrder = order);
 
     private static PixelMobArt CreateArt(MonsterKind kind, MonsterRow row, bool elite)
     {
@@ -125,10 +125,10 @@ public static class MonsterTemplates
         }
         if (elite && kind.Elite is { CrownY: [var idleY, var moveY, var windupY, var attackY], CrownX: var crownX })
         {
-            art.crownX = crownX * UnitsPerSpritePixel;
-            art.crownHeightByPose = new Vector4(idleY, moveY, windupY, attackY) * UnitsPerSpritePixel;
+            art.crownX = crownX * CellsPerSpritePixel;
+            art.crownHeightByPose = new Vector4(idleY, moveY, windupY, attackY) * CellsPerSpritePixel;
             // The monster's height includes the crown. Otherwise the health bar would cover it.
-            art.illustratedHeight = MathF.Max(art.illustratedHeight, idleY * UnitsPerSpritePixel + CrownSpriteHeight / PixelMobArt.EliteScale);
+            art.illustratedHeight = MathF.Max(art.illustratedHeight, idleY * CellsPerSpritePixel + CrownSpriteHeightCells / PixelMobArt.EliteScale);
         }
         return art;
 

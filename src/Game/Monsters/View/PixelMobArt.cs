@@ -48,14 +48,14 @@ public sealed class PixelMobArt
     public int face = 1;
 
     /// <summary>Height of the sprite, which can be higher than the body.</summary>
-    public float SpriteHeight => MathF.Max(BodyHeight, illustratedHeight);
+    public float SpriteHeightCells => MathF.Max(BodyHeightCells, illustratedHeight);
 
-    private float BodyHeight => bodyDots * DotUnits;
+    private float BodyHeightCells => bodyDots * DotUnits;
 
     public float Height(bool elite) => GetScale(elite) * ((fly ? 10 : 0) + bodyDots) * DotUnits;
 
     /// <summary>Largest height above the ground that the top of the sprite reaches, also while the monster flies. In cells.</summary>
-    public float VisualHeight(bool elite) => GetScale(elite) * (SpriteHeight + (fly ? MaxFlyHeightCells : 0));
+    public float VisualHeight(bool elite) => GetScale(elite) * (SpriteHeightCells + (fly ? MaxFlyHeightCells : 0));
 
     /// <summary>Height above the ground at which shots begin.</summary>
     public float LaunchZ(bool elite) => GetScale(elite) * (bodyDots * 0.55f + (fly ? 9 : 0)) * DotUnits;
@@ -71,7 +71,7 @@ public sealed class PixelMobArt
             else if (pose == illustratedWindup) height = windingUp;
             else if (pose == illustratedAttack) height = attacking;
         }
-        return height > 0 ? height : BodyHeight;
+        return height > 0 ? height : BodyHeightCells;
     }
 
     private static float GetScale(bool elite) => elite ? EliteScale : 1;

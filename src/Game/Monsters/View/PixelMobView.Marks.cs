@@ -37,7 +37,7 @@ public sealed partial class PixelMobView
         ShowAlert(visual);
         ShowSleep(visual);
         ShowCrown(visual);
-        ShowBar(visual);
+        ShowHpBar(visual);
         if (!visual.Sleep && visual.Alpha >= 1 && visual.BuriedShare < 1) KeepDamageNumbersOffMonster();
     }
 
@@ -54,7 +54,7 @@ public sealed partial class PixelMobView
         mark.IsEnabled = visual.Sleep && !visual.HasExclamationMark;
         if (!mark.IsEnabled) return;
         mark.Sprite = PixelSprites.Glyph("sleep", SleepRows, SleepPalette);
-        var top = art!.SpriteHeight + (art.fly ? MaxFlyHeightPx * CellsPerPx : 0);
+        var top = art!.SpriteHeightCells + (art.fly ? MaxFlyHeightPx * CellsPerPx : 0);
         mark.Object.Scale = Vector2.One / Object.Scale;
         mark.Object.Position = new Vector2(26 * CellsPerPx, top + 4 * CellsPerPx * Clock.Time.GetWave(2));
     }
@@ -73,7 +73,7 @@ public sealed partial class PixelMobView
             alert.Object.Name = "Alert";
             alert.IsPlacedByBaseline = true;
             alert.Outline = FieldText.WhiteOutline;
-            alert.Order = AlertDrawOrder;
+            alert.DrawOrder = AlertDrawOrder;
         }
         alert.IsEnabled = true;
         alert.Color = AlertColor.WithAlpha(visual.Alpha);
@@ -88,7 +88,7 @@ public sealed partial class PixelMobView
             if (crown != null) crown.IsEnabled = false;
             return;
         }
-        crown ??= new SceneObject("Crown", Object).Add<SpriteView>(static s => s.Order = CrownDrawOrder);
+        crown ??= new SceneObject("Crown", Object).Add<SpriteView>(static s => s.DrawOrder = CrownDrawOrder);
         crown.IsEnabled = body!.IsEnabled;
         if (eliteCrownSprite == null) ShowPixelCrown(crown);
         else ShowPaintedCrown(crown, eliteCrownSprite);
@@ -104,7 +104,7 @@ public sealed partial class PixelMobView
     private void ShowPaintedCrown(SpriteView view, Sprite sprite)
     {
         view.Sprite = sprite;
-        view.FlipX = body!.FlipX;
+        view.IsFlippedX = body!.IsFlippedX;
         view.HiddenBelowWorldY = body.HiddenBelowWorldY;
         // The crown is a child of the monster, which is scaled (Object.Scale). Undo this scale, so that all crowns have the same size.
         view.Object.Scale = Vector2.One / Object.Scale;
@@ -113,18 +113,18 @@ public sealed partial class PixelMobView
         var headTop = art!.CrownHeight(body.Sprite) * body.Object.Scale.Y;
         // While the body rolls, the crown stays above its middle.
         var isRolling = art.illustratedRoll && body.Sprite == art.illustratedAttack;
-        var crownX = body.FlipX ? -art.crownX : art.crownX;
+        var crownX = body.IsFlippedX ? -art.crownX : art.crownX;
         view.Object.Position = uprightBodyPosition + new Vector2(isRolling ? 0 : crownX, headTop - coveredHeight);
     }
 
-    private void SetUpBar()
+    private void SetUpHpBar()
     {
         if (hpBg == null || hpLag == null || hpFill == null) return;
         hpBg.Sprite = hpLag.Sprite = hpFill.Sprite = PixelSprites.White;
         (hpBg.Color, hpLag.Color, hpFill.Color) = (BarBackColor, RecentlyLostHpColor, BarFillColor);
     }
 
-    private void ShowBar(in MobVisual visual)
+    private void ShowHpBar(in MobVisual visual)
     {
         if (hpBar == null) return;
         hpBar.IsActive = visual.ShowHp;

@@ -12,7 +12,7 @@ public sealed partial class PixelMobView
     private Sprite? ChooseSprite(in MobVisual visual, out PoseShape shape)
     {
         if (visual.Slime != SlimeAct.None) return ChooseSlimeSprite(visual, out shape);
-        shape = new PoseShape { BodyScaleY = 1, OffsetX = visual.IsShaking ? GetShiverOffset(visual.Age) : 0 };
+        shape = new PoseShape { BodyScaleY = 1, OffsetXCells = visual.IsShaking ? GetShiverOffsetCells(visual.Age) : 0 };
         var pose = visual.AttackPose switch
         {
             MonsterAttackPose.Strike => art!.illustratedAttack,
@@ -26,7 +26,7 @@ public sealed partial class PixelMobView
         return isSecondFrame ? art.illustratedMove ?? art.illustratedBody : art.illustratedBody;
     }
 
-    private static float GetShiverOffset(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * CellsPerPx;
+    private static float GetShiverOffsetCells(Instant time) => (time.CountCycles(30) % 2 == 1 ? ShiverPx : -ShiverPx) * CellsPerPx;
 
     /// <summary>Selects the sprite of a slime. Hopping slimes switch between a flat, a tall and a normal sprite.</summary>
     private Sprite? ChooseSlimeSprite(in MobVisual visual, out PoseShape shape)
@@ -51,11 +51,12 @@ public sealed partial class PixelMobView
             case SlimeAct.Windup:
                 // The slime shakes more and more, and glows red.
                 var seconds = progress;
-                shape.OffsetX = MathF.Min(seconds / 0.2f, 1) * (visual.Age.CountCycles(cyclesPerSecond: 15) % 2 == 1 ? 0.5f : -0.5f) * PixelMobArt.DotUnits;
+                shape.OffsetXCells = MathF.Min(seconds / 0.2f, 1) * (visual.Age.CountCycles(cyclesPerSecond: 15) % 2 == 1 ? 0.5f
+                    : -0.5f) * PixelMobArt.DotUnits;
                 shape.Redness = 0.18f + 0.12f * visual.Age.GetWave(radiansPerSecond: 30);
                 return art.illustratedWindup;
             case SlimeAct.Strike:
-                shape.OffsetX = MathF.Sin(MathF.PI * progress) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
+                shape.OffsetXCells = MathF.Sin(MathF.PI * progress) * (visual.Dir < 0 ? -3 : 3) * PixelMobArt.DotUnits;
                 return tall;
             default:
                 // The slime breathes 0.85 times per second, and more slowly while it sleeps.
@@ -67,7 +68,7 @@ public sealed partial class PixelMobView
     /// <summary>Changes of the body that belong to a pose, in addition to its sprite.</summary>
     private struct PoseShape
     {
-        public float OffsetX;
+        public float OffsetXCells;
         public float BodyScaleY;
         /// <summary>The whole figure becomes wider and lower by this share.</summary>
         public float BreathingSquash;

@@ -42,7 +42,7 @@ public sealed partial class PixelMobView
             HideAimMound();
             return;
         }
-        if (isShaking) surfacingPosition.X += GetShiverOffset(Clock.Time);
+        if (isShaking) surfacingPosition.X += GetShiverOffsetCells(Clock.Time);
         surfacingMoundRoot ??= CreateSurfacingMoundRoot();
         surfacingMoundRoot.IsActive = true;
         surfacingMoundRoot.WorldPosition = surfacingPosition;
@@ -71,8 +71,8 @@ public sealed partial class PixelMobView
     private static SceneObject CreateSurfacingMoundRoot()
     {
         var root = new SceneObject("AimMound");
-        root.Add<SortGroup>(static g => (g.Order, g.SortOffsetToFront) = (DrawOrders.Figures, 0.1f));
-        root.SetParent(GameField.Instance?.FxRoot ?? SceneTree.Scene);
+        root.Add<SortGroup>(static g => (g.DrawOrder, g.SortOffsetToFront) = (DrawOrders.Figures, 0.1f));
+        root.SetParent(GameField.Instance?.FxRoot ?? SceneTree.SceneRoot);
         return root;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class PixelMobView
         // The front part of a heap of earth covers the monster's feet. The back part is behind the monster.
         front.IsEnabled = true;
         front.Sprite = art!.illustratedMoundFront;
-        front.Order = body!.Order + 1;
+        front.DrawOrder = body!.DrawOrder + 1;
         front.Color = moundBehind.Color;
         front.Object.Position = moundBehind.Object.Position;
         front.Object.Scale = moundBehind.Object.Scale;
@@ -102,14 +102,14 @@ public sealed partial class PixelMobView
         {
             // The monster's art has no heap of earth. Show a simple one in these colours, in front of the body.
             sprite.Sprite = PixelSprites.Mound(height, earthColor, topColor);
-            sprite.Order = 1;
+            sprite.DrawOrder = 1;
             sprite.Object.Scale = Vector2.One;
             return;
         }
         sprite.Sprite = paintedMound;
         // The whole heap is in front of the body, unless it has a separate front part (see ShowMoundFront). Then this sprite is the part behind the body.
         var hasFrontPart = art.illustratedMoundFront != null;
-        sprite.Order = body!.Order + (hasFrontPart ? -1 : 1);
+        sprite.DrawOrder = body!.DrawOrder + (hasFrontPart ? -1 : 1);
         sprite.Object.Scale = new Vector2(1, height);
     }
 
@@ -124,18 +124,18 @@ public sealed partial class PixelMobView
     private void ShowAfterimages(List<Vector3> positionsWithHeight, Vector2 spriteOffset)
     {
         for (var i = afterimages.Count; i < positionsWithHeight.Count; i++)
-            afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.Order = body!.Order - 1));
+            afterimages.Add(new SceneObject("Ghost", Object).Add<SpriteView>(g => g.DrawOrder = body!.DrawOrder - 1));
         for (var i = 0; i < afterimages.Count; i++)
         {
             var ghost = afterimages[i];
             ghost.IsEnabled = i < positionsWithHeight.Count;
             if (!ghost.IsEnabled) continue;
             ghost.Sprite = body!.Sprite;
-            ghost.FlipX = body.FlipX;
+            ghost.IsFlippedX = body.IsFlippedX;
             ghost.OverlayColor = Color.White;
             ghost.Color = Color.White.WithAlpha(MathF.Max(0, 0.42f - 0.11f * (i + 1)));
             ghost.Object.Scale = body.Object.Scale;
-            ghost.Object.Rotation = body.Object.Rotation;
+            ghost.Object.RotationDegrees = body.Object.RotationDegrees;
             var heightAboveGround = positionsWithHeight[i].Z;
             ghost.Object.WorldPosition = new Vector2(positionsWithHeight[i].X, positionsWithHeight[i].Y + heightAboveGround) + spriteOffset;
         }

@@ -41,7 +41,7 @@ public sealed partial class PixelMobView : Component
         if (body != null) body.Sprite = art?.illustratedBody;
         // widthDots contains a margin of four art pixels, which the shadow doesn't need.
         if (art != null && shadow != null) PixelSprites.SetShadow(shadow, art.widthDots - 4);
-        SetUpBar();
+        SetUpHpBar();
         foreach (var ghost in afterimages) ghost.IsEnabled = false;
         if (crown != null) crown.IsEnabled = false;
         HideMound();
@@ -53,7 +53,7 @@ public sealed partial class PixelMobView : Component
         if (art == null || body == null) return;
         var pose = ChooseSprite(visual, out var shape);
         body.Sprite = pose;
-        body.FlipX = art.face != 0 && visual.Dir != art.face;
+        body.IsFlippedX = art.face != 0 && visual.Dir != art.face;
         RotateBody(visual, pose, out var rotationOffset);
         // Flying monsters hover up and down, and sink a little when they charge.
         var chargeSinkDots = visual.Dashing ? 5 : 0;
@@ -83,17 +83,17 @@ public sealed partial class PixelMobView : Component
             angle = -visual.RollDistance / (pose.Size.Y / 2);
             // The sprite rotates around its foot. Shift it, so that its middle stays in place.
             var middle = pose.Bounds.Center;
-            if (body!.FlipX) middle.X = -middle.X;
+            if (body!.IsFlippedX) middle.X = -middle.X;
             offset = middle - Vector2.Transform(middle, Matrix3x2.CreateRotation(angle));
         }
-        body!.Object.Rotation = angle * 180 / MathF.PI;
+        body!.Object.RotationDegrees = angle * 180 / MathF.PI;
     }
 
     private void PlaceBody(in MobVisual visual, in PoseShape shape, Sprite? pose, Vector2 rotationOffset, float liftDots)
     {
         // A monster that digs sinks into the ground instead of being lifted.
         var buriedShare = visual.BuriedShare;
-        uprightBodyPosition = new Vector2(shape.OffsetX, liftDots * PixelMobArt.DotUnits - buriedShare * GetSinkDepth(pose));
+        uprightBodyPosition = new Vector2(shape.OffsetXCells, liftDots * PixelMobArt.DotUnits - buriedShare * GetFullyBuriedDepthCells(pose));
         body!.Object.Position = rotationOffset + uprightBodyPosition;
         body.Object.Scale = new Vector2(1, shape.BodyScaleY);
         var red = Math.Clamp(1.6f * shape.Redness, 0, 1);
@@ -107,7 +107,7 @@ public sealed partial class PixelMobView : Component
     }
 
     /// <summary>Returns how far the body must sink until it is completely in the ground.</summary>
-    private float GetSinkDepth(Sprite? pose)
+    private float GetFullyBuriedDepthCells(Sprite? pose)
     {
         if (art!.illustratedMound == null) return ((art.fly ? 10 : 0) + art.bodyDots) * PixelMobArt.DotUnits;
         var sprite = art.illustratedMoundFront != null ? pose : art.illustratedBody;

@@ -47,10 +47,10 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the bag into the storage, as many as fit.</summary>
-    public static string? MoveMaterialToStorage(string key, int count, out int moved)
+    public static string? StoreMaterialOrGetProblem(string key, int count, out int moved)
     {
         int storedUnits = Camp.StoreMats.GetValueOrDefault(key), freeCells = Capacity - CountUsedCells();
-        var room = Inventory.CountFittingUnits(key, storedUnits, freeCells);
+        var room = Inventory.CountAddableUnits(key, storedUnits, freeCells);
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Inventory.Count(key)), room);
         moved = units;
@@ -66,7 +66,7 @@ public static class CampStorage
     /// <summary>Moves a piece of gear from the bag into the storage.</summary>
     /// <param name="item">A piece from the bag that isn't worn.</param>
     /// <param name="category">Category of the bag's list that contains the piece, such as <see cref="GearDB.Pick"/>.</param>
-    public static string? MoveGearToStorage(GearItem item, string category)
+    public static string? StoreGearOrGetProblem(GearItem item, string category)
     {
         if (CountUsedCells() >= Capacity) return Loc.Get("storage_full");
         ApplyAndSave(() =>
@@ -79,7 +79,7 @@ public static class CampStorage
     }
 
     /// <summary>Moves units of a material from the storage into the bag, as many as fit.</summary>
-    public static string? MoveMaterialToBag(string key, int count, out int moved)
+    public static string? WithdrawMaterialOrGetProblem(string key, int count, out int moved)
     {
         // The lambda below can't use an out parameter.
         var units = Math.Min(Math.Min(count, Camp.StoreMats.GetValueOrDefault(key)), Inventory.MatRoom(key));
@@ -93,7 +93,7 @@ public static class CampStorage
         return null;
     }
 
-    public static string? MoveGearToBag(GearItem item)
+    public static string? WithdrawGearOrGetProblem(GearItem item)
     {
         if (Inventory.GearRoom == 0) return Loc.Get("storage_bag_gear_full");
         ApplyAndSave(() =>

@@ -64,7 +64,7 @@ public static partial class Inventory
 
     /// <summary>Returns the number of units that still fit: into the last stack of the material, and into all free cells.</summary>
     public static int MatRoom(string key, IReadOnlyDictionary<string, int>? incoming = null) =>
-        CountFittingUnits(key, Count(key, incoming), MatSlots - MatCells(incoming));
+        CountAddableUnits(key, Count(key, incoming), MatSlots - MatCells(incoming));
 
     public static int Count(string? key) => key == null ? 0 : Data.Mats.GetValueOrDefault(key);
 
@@ -125,7 +125,7 @@ public static partial class Inventory
     }
 
     /// <summary>Returns the number of units that fit into a container with this many free cells and this many units of the same material.</summary>
-    internal static int CountFittingUnits(string key, int unitsHeld, int freeCells)
+    internal static int CountAddableUnits(string key, int unitsHeld, int freeCells)
     {
         var stack = StackOf(key);
         var inLastStack = unitsHeld % stack;

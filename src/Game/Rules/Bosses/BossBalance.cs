@@ -15,7 +15,7 @@ public static partial class BossBalance
     /// <summary>Amount of the second wall material in a boss chest, as a share of the main one.</summary>
     public const float WallSecond = 0.35f;
 
-    private const int Normal = 1, Hard = 2;
+    private const int NormalDifficulty = 1, HardDifficulty = 2;
 
     private const int FirstHardWinTokenFactor = 5;
 
@@ -82,7 +82,7 @@ public static partial class BossBalance
     public static string? Blocked(string id, int difficulty)
     {
         // A hard fight opens when the boss was beaten on normal.
-        if (difficulty >= Hard) return Cleared(id) > 0 ? null : GetLockedFightText(Get(id));
+        if (difficulty >= HardDifficulty) return Cleared(id) > 0 ? null : GetLockedFightText(Get(id));
         // A normal fight opens when all bosses before this one in the list were beaten.
         foreach (var boss in All)
         {
@@ -95,9 +95,9 @@ public static partial class BossBalance
     /// <summary>Returns the boss tokens that the next win would pay.</summary>
     public static int Tokens(string id, int difficulty, out bool isFirstHardWin)
     {
-        isFirstHardWin = difficulty == Hard && Cleared(id) < Hard;
+        isFirstHardWin = difficulty == HardDifficulty && Cleared(id) < HardDifficulty;
         var boss = Get(id)!;
-        if (difficulty != Hard) return boss.TokenNormal;
+        if (difficulty != HardDifficulty) return boss.TokenNormal;
         return isFirstHardWin ? boss.TokenHard * FirstHardWinTokenFactor : boss.TokenHard;
     }
 

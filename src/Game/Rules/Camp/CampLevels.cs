@@ -35,10 +35,10 @@ public static partial class CampLevels
     public static ImmutableArray<string> Diffs { get; } = ["camplv_diff_easy", "camplv_diff_normal", "camplv_diff_hard"];
 
     public static IReadOnlyDictionary<string, string> RegionKeys { get; } =
-        MapIdsToKeys("camplv_region_", ["camp", "moss", "desert", "hive", "ice", "crystal", "hell"]);
+        MapIdsToNameKeys("camplv_region_", ["camp", "moss", "desert", "hive", "ice", "crystal", "hell"]);
 
     public static IReadOnlyDictionary<string, string> BossKeys { get; } =
-        MapIdsToKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
+        MapIdsToNameKeys("bossdata_name_", ["mine", "moss", "queen", "penguin", "twins", "crystal", "sanctuary"]);
 
     /// <summary>Shares of his health that the hero regains in each second at a camp of level 1, and in addition for each further level.</summary>
     public const float HealedHpSharePerSecondAtLevelOne = 0.01f;
@@ -87,7 +87,8 @@ public static partial class CampLevels
 
     private static string GetName(IReadOnlyDictionary<string, string> keys, string id) => keys.TryGetValue(id, out var key) ? Loc.Get(key) : id;
 
-    private static OrderedDictionary<string, string> MapIdsToKeys(string prefix, string[] ids) => new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
+    private static OrderedDictionary<string, string> MapIdsToNameKeys(string prefix, string[] ids) =>
+        new(ids.Select(id => KeyValuePair.Create(id, prefix + id)));
 
     private static Level NewLevel(int level, string cost, string addedFeatures, params Need[] needs) => new()
     {

@@ -25,7 +25,7 @@ public static class MobDropBalance
     /// <summary>The material that all slimes drop.</summary>
     public const string Jelly = "mob-jelly";
 
-    private const int Hard = 2;
+    private const int HardDifficulty = 2;
 
     /// <summary>The material that each kind of monster drops.</summary>
     public static IReadOnlyDictionary<string, string> ByMob { get; } = MapKindsToMaterials(
@@ -74,9 +74,9 @@ public static class MobDropBalance
     public static IReadOnlyDictionary<string, (float Mob, float Slime)> ChancesByRegion { get; } =
         new Dictionary<string, (float, float)> { ["camp"] = (0.15f, 0.1f) };
 
-    public static float MobRate(string? region) => GetChances(region).Mob;
+    public static float MobRate(string? region) => GetDropChances(region).Mob;
 
-    public static float SlimeRate(string? region) => GetChances(region).Slime;
+    public static float SlimeRate(string? region) => GetDropChances(region).Slime;
 
     /// <summary>Returns the kind of a monster from the name of its scene object: "Monster_Bat_Elite(Copy)" is a "Bat".</summary>
     public static string? MobName(string? objectName)
@@ -101,9 +101,9 @@ public static class MobDropBalance
 
     /// <summary>Rolls the material that a beaten boss drops, null for none.</summary>
     public static string? RollBoss(string? bossId, int difficulty) =>
-        bossId != null && ByBoss.TryGetValue(bossId, out var mat) && RollChance(difficulty == Hard ? BossHard : BossNormal) ? mat : null;
+        bossId != null && ByBoss.TryGetValue(bossId, out var mat) && RollChance(difficulty == HardDifficulty ? BossHard : BossNormal) ? mat : null;
 
-    private static (float Mob, float Slime) GetChances(string? region) =>
+    private static (float Mob, float Slime) GetDropChances(string? region) =>
         region != null && ChancesByRegion.TryGetValue(region, out var rates) ? rates : (Mob, Slime);
 
     private static void AddWithChance(List<string> drops, string material, float chance)

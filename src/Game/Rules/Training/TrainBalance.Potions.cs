@@ -24,14 +24,14 @@ public static partial class TrainBalance
     /// <summary>Share of the hero's mana that a mana potion restores. The text "train_pot_mana_desc" mentions it in words.</summary>
     private const float ManaRefillShare = 0.5f;
 
-    /// <summary>End of each working potion's effect, by potion id, in seconds of <see cref="Clock.RealTime"/>.</summary>
-    private static readonly Dictionary<string, double> BuffEndTimes = [];
+    /// <summary>End of each working potion's effect, by potion id, in seconds of <see cref="Clock.RealSecondsSinceStart"/>.</summary>
+    private static readonly Dictionary<string, double> BuffEndRealTimes = [];
 
     private static readonly StaticFieldReset ResetBeforeNewGame = new(() =>
     {
         Changed = null;
         ManaPotionDrunk = null;
-        BuffEndTimes.Clear();
+        BuffEndRealTimes.Clear();
     });
 
     /// <summary>Called when the hero drinks a mana potion, with the share of his mana that it restores.</summary>
@@ -121,10 +121,10 @@ public static partial class TrainBalance
     }
 
     /// <summary>Returns the seconds that a potion still works, 0 when it doesn't.</summary>
-    public static float BuffLeft(string id) => BuffEndTimes.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealTime) : 0;
+    public static float BuffLeft(string id) => BuffEndRealTimes.TryGetValue(id, out var end) ? (float)Math.Max(0, end - Clock.RealSecondsSinceStart) : 0;
 
     /// <summary>Starts the effect of a potion. If the potion is working already, its time starts again from the beginning.</summary>
-    public static void StartBuff(string id, float seconds) => BuffEndTimes[id] = Clock.RealTime + seconds;
+    public static void StartBuff(string id, float seconds) => BuffEndRealTimes[id] = Clock.RealSecondsSinceStart + seconds;
 
     public static string? Slot(int slot) => SavedTraining?.Slots is { } slots && slot is >= 0 and < QuickSlotCount && slot < slots.Length ? slots[slot] : null;
 

@@ -19,7 +19,7 @@ public static partial class TrainBalance
     /// A skill's first level costs 15 units of its main material. From there to the last level, the cost grows 49 times by 8 %, however
     /// many levels the skill has. So the last level costs the same in all skills except the sword combo.
     /// </summary>
-    private const double CostGrowth = 1.08;
+    private const double CostFactorPerGrowthStep = 1.08;
     private const int GrowthStepsToLastLevel = 49, FirstLevelCost = 15;
 
     public static ImmutableArray<Skill> Skills { get; } =
@@ -97,7 +97,7 @@ public static partial class TrainBalance
         if (Get(key) is not { } skill) return [];
         // 0 for the skill's first level, 1 for its last one.
         var progressToLastLevel = skill.Max < 2 ? 0 : (level - 1) / (double)(skill.Max - 1);
-        var mainCount = FirstLevelCost * Math.Pow(CostGrowth, GrowthStepsToLastLevel * progressToLastLevel);
+        var mainCount = FirstLevelCost * Math.Pow(CostFactorPerGrowthStep, GrowthStepsToLastLevel * progressToLastLevel);
         var materials = FindCostMaterials(progressToLastLevel);
         var counts = new Dictionary<string, int> { [GetMaterialForBranch(skill, materials.Main)] = RoundToFives(mainCount) };
         foreach (var (sideMaterial, shareOfMain) in materials.Side)

@@ -12,14 +12,14 @@ namespace Lampwarren.Game.Screens.Bag;
 internal static class BagKit
 {
     /// <summary>Width and height of a cell and the gap between two cells, in design pixels.</summary>
-    public const float CellSize = 90, CellGap = 9;
+    public const float CellSizePx = 90, CellGapPx = 9;
 
-    public static GridLayout BuildCellGrid(float size = CellSize, float gap = CellGap) => Grid(columns: 6, cell: new(size, size), gap: new(gap));
+    public static GridLayout BuildCellGrid(float size = CellSizePx, float gap = CellGapPx) => Grid(columns: 6, cell: new(size, size), gap: new(gap));
 
     public static BagCell BuildCell()
     {
         var cell = new BagCell();
-        return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
+        return Layer("Cell").Size(CellSizePx, CellSizePx).MakeTappable().WithChildren(
             cell.fill = RoundedArea(Color.White, 14).FillParent(1),
             cell.edge = SlicedImage(FindSprite("ui-slot-tint")).FillParent(),
             // "dash" is the dashed frame of an empty cell.

@@ -123,7 +123,7 @@ public sealed partial class BagPopup
     private static Sprite? GetLanternIcon(string id) => LanternBalance.Of(id) is { } lantern ? GearDB.Icon(GearDB.Get(lantern.Idx)) : null;
 
     /// <param name="problem">Why the action failed, or null if it succeeded.</param>
-    private void FinishAction(string? problem, string successText)
+    private void RefreshAndToastResult(string? problem, string successText)
     {
         if (problem == null) itemSelection.ClearWithoutRedraw();
         Refresh();
@@ -137,8 +137,8 @@ public sealed partial class BagPopup
             Toast(Loc.Get("bag_remote_locked"));
             return;
         }
-        var problem = CampStorage.MoveMaterialToStorage(stack.MaterialKey!, stack.Count, out var moved);
-        FinishAction(problem, Loc.Get("bag_to_storage", GetName(stack), moved));
+        var problem = CampStorage.StoreMaterialOrGetProblem(stack.MaterialKey!, stack.Count, out var moved);
+        RefreshAndToastResult(problem, Loc.Get("bag_to_storage", GetName(stack), moved));
     }
 
     /// <summary>Drops materials beside the hero. He can't pick them up before he has walked away from them.</summary>
@@ -157,14 +157,14 @@ public sealed partial class BagPopup
             Inventory.RemoveMat(stack.MaterialKey!, stack.Count);
             drops.AddDrop(stack.MaterialKey!, stack.Count, hero.Object.WorldPosition - new Vector2(0, 0.3f), isPlacedByPlayer: true);
         });
-        FinishAction(problem: null, Loc.Get("bag_dropped_mat", GetName(stack), stack.Count));
+        RefreshAndToastResult(problem: null, Loc.Get("bag_dropped_mat", GetName(stack), stack.Count));
     }
 
     private void DeleteMaterial(StoredCell stack)
     {
         if (!TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         Inventory.RemoveMat(stack.MaterialKey!, Math.Min(stack.Count, Inventory.Count(stack.MaterialKey)));
-        FinishAction(problem: null, Loc.Get("bag_mat_deleted", GetName(stack), stack.Count));
+        RefreshAndToastResult(problem: null, Loc.Get("bag_mat_deleted", GetName(stack), stack.Count));
     }
 
     private static string GetName(StoredCell stack) => MaterialCatalog.Get(stack.MaterialKey)?.Name ?? "";

@@ -169,15 +169,17 @@ public sealed partial class BagPopup
     private void TakeOut(StoredCell cell)
     {
         var moved = 0;
-        var problem = cell.Gear != null ? CampStorage.MoveGearToBag(cell.Gear) : CampStorage.MoveMaterialToBag(cell.MaterialKey!, cell.Count, out moved);
-        FinishAction(problem, cell.Gear != null ? Loc.Get("bag_take_gear") : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", moved));
+        var problem = cell.Gear != null ? CampStorage.WithdrawGearOrGetProblem(cell.Gear)
+            : CampStorage.WithdrawMaterialOrGetProblem(cell.MaterialKey!, cell.Count, out moved);
+        RefreshAndToastResult(problem, cell.Gear != null ? Loc.Get("bag_take_gear")
+            : Loc.Get("bag_to_bag", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", moved));
     }
 
     private void DeleteStored(StoredCell cell)
     {
         if (!TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.DeleteContentOf(cell);
-        FinishAction(problem: null, cell.Gear != null ? Loc.Get("bag_gear_deleted")
+        RefreshAndToastResult(problem: null, cell.Gear != null ? Loc.Get("bag_gear_deleted")
             : Loc.Get("bag_mat_deleted", MaterialCatalog.Get(cell.MaterialKey)?.Name ?? "", cell.Count));
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class BagPopup : PixelPopup
         $"{name} <size=22><color={(used < capacity ? "#a88d78" : "#d9483a")}>{used} / {capacity}</color></size>";
 
     private static void ExplainBagPass() =>
-        Toast(IapService.HasPaymentService ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSale);
+        Toast(IapService.HasPaymentService ? Loc.Get("bag_pass_toast", Inventory.BaseMatSlots + Inventory.PassMatSlots) : IapService.NotForSaleMessage);
 
     private void UpdateTabs(int usedSlotCount)
     {

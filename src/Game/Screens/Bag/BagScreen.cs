@@ -15,7 +15,7 @@ namespace Lampwarren.Game.Screens.Bag;
 [Template("Popup/BagPopup")]
 public sealed class BagScreen : ITemplate
 {
-    private const float TabContentHeight = 634, Width = 586;
+    private const float TabContentHeightPx = 634, TabContentWidthPx = 586;
     private static readonly Color MutedColor = FlatPopupStyle.Muted;
 
     public static SceneObject Build()
@@ -23,7 +23,7 @@ public sealed class BagScreen : ITemplate
         var popup = new BagPopup { cellTemplate = BuildCell, tabs = [Tab(), Tab()] };
         var sheet = PopupSheet(popup, Title("btn-bag", "ui_bag_title"), gap: 14,
             Tabs(popup.tabs[0], popup.tabs[1].WithChildren(popup.tabLock = AtlasIcon("btn-lock", 32).Pin(Align.MiddleCentre, 0, 2))),
-            Layer("Views").Size(Width, TabContentHeight).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
+            Layer("Views").Size(TabContentWidthPx, TabContentHeightPx).WithChildren(BuildMaterialView(popup), BuildStorageView(popup)));
         // The panel is the parent of its close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the item. matScroll is the list of materials, and remoteScroll that of the storage.
@@ -44,7 +44,7 @@ public sealed class BagScreen : ITemplate
     private static UiRect BuildLockedRows(BagPopup popup)
     {
         // The bag pass unlocks these rows. A button in their middle (lockMsg) says so. If the game has no shop, a note says that the pass isn't for sale.
-        var block = Layer("Locked").Size(Width, 2 * CellSize + CellGap).WithChildren(
+        var block = Layer("Locked").Size(TabContentWidthPx, 2 * CellSizePx + CellGapPx).WithChildren(
             popup.lockGrid = BuildCellGrid().FillParent(),
             popup.lockMsg = Column(pad: (24, 12), align: Align.MiddleCentre, stretch: false).FitContent().Pin(Align.MiddleCentre)
                 .WithBackground(FlatPopupStyle.Highlight, FlatPopupStyle.WarmBorder)
@@ -76,7 +76,7 @@ public sealed class BagScreen : ITemplate
     {
         var (buyButton, confirmButton) = (BuildRowPurchaseButton("ui_storage_expand"), BuildRowPurchaseButton("ui_storage_expand_armed"));
         (popup.remoteExpand, popup.remoteExpandArmed) = (buyButton, confirmButton);
-        return Layer("LockedRow").Size(Width, CellSize).WithChildren(
+        return Layer("LockedRow").Size(TabContentWidthPx, CellSizePx).WithChildren(
             popup.remoteLockGrid = BuildCellGrid().FillParent(), buyButton.Pin(Align.MiddleCentre), confirmButton.Pin(Align.MiddleCentre));
     }
 

@@ -42,7 +42,7 @@ public sealed class StoragePopup : PixelPopup
 
     public override void Refresh()
     {
-        var scrolled = bagScroll.Offset;
+        var scrolled = bagScroll.ScrolledPx;
         // If the player has just moved an item, one of the two methods returns its new cell.
         var movedCell = DrawStorageAndFindMovedItem();
         movedCell = DrawBagAndFindMovedItem() ?? movedCell;
@@ -50,7 +50,7 @@ public sealed class StoragePopup : PixelPopup
         bagScroll.Content!.UpdateLayout();
         // Drawing the cells again mustn't change the scroll position.
         bagScroll.Stop();
-        bagScroll.Offset = scrolled;
+        bagScroll.ScrolledPx = scrolled;
         if (movedCell != null) StartRoutine(AnimateMovedCell(movedCell.Area));
     }
 
@@ -88,7 +88,7 @@ public sealed class StoragePopup : PixelPopup
 
     private static IEnumerator<Wait> AnimateMovedCell(UiRect cell)
     {
-        for (var t = 0f; t < MovedCellAnimationSec; t += Clock.UnscaledDelta)
+        for (var t = 0f; t < MovedCellAnimationSec; t += Clock.UnscaledDeltaSeconds)
         {
             var progress = t / MovedCellAnimationSec;
             // The cell grows from 60 % to 108 % of its size, and then shrinks to 100 %.
@@ -173,10 +173,10 @@ public sealed class StoragePopup : PixelPopup
         lastMoved.Gear != null ? cell.Gear == lastMoved.Gear : lastMoved.Key != null && cell.MaterialKey == lastMoved.Key;
 
     private void PutIntoStorage(StoredCell cell, string? bagListKey) => FinishMove(cell, intoStorage: true, cell.Gear != null
-        ? CampStorage.MoveGearToStorage(cell.Gear, bagListKey!) : CampStorage.MoveMaterialToStorage(cell.MaterialKey!, cell.Count, out _));
+        ? CampStorage.StoreGearOrGetProblem(cell.Gear, bagListKey!) : CampStorage.StoreMaterialOrGetProblem(cell.MaterialKey!, cell.Count, out _));
 
     private void TakeOut(StoredCell cell) => FinishMove(cell, intoStorage: false,
-        cell.Gear != null ? CampStorage.MoveGearToBag(cell.Gear) : CampStorage.MoveMaterialToBag(cell.MaterialKey!, cell.Count, out _));
+        cell.Gear != null ? CampStorage.WithdrawGearOrGetProblem(cell.Gear) : CampStorage.WithdrawMaterialOrGetProblem(cell.MaterialKey!, cell.Count, out _));
 
     private void FinishMove(in StoredCell cell, bool intoStorage, string? problem)
     {

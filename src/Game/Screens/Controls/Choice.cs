@@ -73,13 +73,13 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
     {
         if (selectedCell == null) return; // No bubble is visible.
         if (mustPlaceInfoBubble) PlaceInfoBubble();
-        else if (GetScrollChecksum() != scrollWhenBubblePlaced)
+        else if (SumScrollOffsets() != scrollWhenBubblePlaced)
         {
             // The player has scrolled, so the bubble would point at another cell. Close it.
             Deselect();
             return;
         }
-        secondsSinceBubblePlaced += Clock.UnscaledDelta;
+        secondsSinceBubblePlaced += Clock.UnscaledDeltaSeconds;
         bubble.Object.Scale = new Vector2(BubbleStartScale + (1 - BubbleStartScale) * Math.Min(secondsSinceBubblePlaced / BubbleGrowSec, 1));
     }
 
@@ -89,7 +89,7 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         panel.UpdateLayout();
         // Scrolling closes the bubble. If a list is still moving, stop it, so that this doesn't happen at once.
         foreach (var list in lists) list.Stop();
-        scrollWhenBubblePlaced = GetScrollChecksum();
+        scrollWhenBubblePlaced = SumScrollOffsets();
         var area = panel.LocalRect;
         var cellArea = selectedCell!.GetRectIn(panel);
         // When the bubble grows to ask for confirmation, its lower edge mustn't move down. Otherwise its buttons would move away from the pointer.
@@ -100,10 +100,10 @@ public sealed class Choice<T>(InfoBubble bubble, UiRect panel, Action redraw, Fu
         lastPlacement = (cellArea.Y, bubble.PlaceAndGetBottom(cellArea, bounds, BubbleToCellPx, minBottom));
     }
 
-    private float GetScrollChecksum()
+    private float SumScrollOffsets()
     {
         var sum = 0f;
-        foreach (var list in lists) sum += list.Offset;
+        foreach (var list in lists) sum += list.ScrolledPx;
         return sum;
     }
 }

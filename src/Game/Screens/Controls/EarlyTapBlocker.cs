@@ -36,8 +36,8 @@ public sealed class EarlyTapBlocker(bool shouldBlockBriefly) : UiElement, IPress
 
     protected override void OnUpdate()
     {
-        remainingSec -= Clock.DeltaWithoutHitches;
-        if (!shouldBlockBriefly && Input.IsAnyPressed()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeScreenChange);
+        remainingSec -= Clock.DeltaSecondsWithoutHitches;
+        if (!shouldBlockBriefly && Input.HasPressThisFrame()) remainingSec = MathF.Max(remainingSec, QuickClicks.SecondsToNoticeScreenChange);
         if (HasStoppedBlocking) Object.IsActive = false;
     }
 

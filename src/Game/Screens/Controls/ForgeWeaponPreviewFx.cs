@@ -32,7 +32,7 @@ public sealed class ForgeWeaponPreviewFx : Graphic
     {
         if (particles.Current == null || GetPxPerSpriteUnit() is not (> 0 and var unit)) return;
         var size = art.Area.Size / unit;
-        particles.Tick(Clock.UnscaledDelta, size * GripOffsetPerImageSize, size * TipOffsetPerImageSize, isSwinging: false);
+        particles.Tick(Clock.UnscaledDeltaSeconds, size * GripOffsetPerImageSize, size * TipOffsetPerImageSize, isSwinging: false);
         UpdateGlow();
     }
 
@@ -51,6 +51,6 @@ public sealed class ForgeWeaponPreviewFx : Graphic
         if (particles.Current is not { } kind) return;
         // Some auras flicker at random. All others become brighter and darker in a regular cycle.
         var brightness = kind.IsFlickering ? 0.7f + 0.3f * Rand.Visuals.NextFraction : 0.8f + 0.2f * particles.Clock.GetWave(4);
-        glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(brightness * kind.GlowStrength * 1.1f, 0, 1));
+        glow.Color = particles.GlowColor.WithAlpha(Math.Clamp(brightness * kind.GlowOpacity * 1.1f, 0, 1));
     }
 }

@@ -16,7 +16,7 @@ public abstract partial class GamePopup
         {
             var mark = New("Mark", close.Area).Pin(Align.MiddleCentre, 0, 0, 22, 3);
             mark.Object.Add<Image>().Color = Soft;
-            mark.Object.Rotation = angle;
+            mark.Object.RotationDegrees = angle;
         }
     }
 
@@ -91,6 +91,6 @@ public abstract partial class GamePopup
             panel.UpdateLayout();
         }
         // A scroll position of 1 is the top.
-        bodyScroll.PositionShareFromBottom = bodyScroll.CanScroll ? savedBodyScroll : 1;
+        bodyScroll.PositionShareFromBottom = bodyScroll.CanScroll ? savedBodyScrollShare : 1;
     }
 }

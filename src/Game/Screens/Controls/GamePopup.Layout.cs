@@ -47,7 +47,7 @@ public abstract partial class GamePopup
     protected static UiRect Gap(UiRect parent, float height) => Fixed(New("Gap", parent), 0, height);
 
     protected static GridLayout Grid(UiRect parent, int columns, Vector2 cellSize, float spacing = 8, Align align = Align.UpperLeft) =>
-        New("Grid", parent).Object.Add(new GridLayout { Columns = columns, CellSize = cellSize, Spacing = new Vector2(spacing), Align = align });
+        New("Grid", parent).Object.Add(new GridLayout { ColumnCount = columns, CellSize = cellSize, Spacing = new Vector2(spacing), Align = align });
 
     /// <summary>Adds a scrollable list, which keeps its position during a refresh. Returns the container for the entries.</summary>
     protected LinearLayout Scroll(UiRect parent, float height, float spacing = 10)

@@ -18,7 +18,7 @@ public abstract partial class GamePopup
     /// <summary>Sets the distance between two lines, as a multiple of the font size.</summary>
     protected static Label LineHeight(Label label, float fontSizes)
     {
-        label.LineSpacing = (fontSizes - TextBlock.NaturalLineHeight) * 100;
+        label.LineGapPercentOfEm = (fontSizes - TextBlock.NaturalLineHeightInEms) * 100;
         return label;
     }
 

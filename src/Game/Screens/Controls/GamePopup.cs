@@ -36,7 +36,7 @@ public abstract partial class GamePopup : PopupBase
 
     private UiRect? bodyView;
     private ScrollView? bodyScroll, innerListScroll;
-    private float savedBodyScroll = 1, savedInnerListScroll = 1;
+    private float savedBodyScrollShare = 1, savedInnerListScrollShare = 1;
 
     protected UiRect? PanelRect => bodyView?.Parent ?? body?.Parent;
 
@@ -79,9 +79,9 @@ public abstract partial class GamePopup : PopupBase
     /// <summary>Builds the content again and keeps the scroll positions.</summary>
     public void Refresh()
     {
-        if (innerListScroll != null) savedInnerListScroll = innerListScroll.PositionShareFromBottom;
+        if (innerListScroll != null) savedInnerListScrollShare = innerListScroll.PositionShareFromBottom;
         // A body that can't scroll has no position to remember.
-        if (bodyScroll is { CanScroll: true }) savedBodyScroll = bodyScroll.PositionShareFromBottom;
+        if (bodyScroll is { CanScroll: true }) savedBodyScrollShare = bodyScroll.PositionShareFromBottom;
         // Remove the old content. Draw builds the new one, and sets innerListScroll if the content contains a scrollable list.
         innerListScroll = null;
         Clear(body);
@@ -94,13 +94,13 @@ public abstract partial class GamePopup : PopupBase
         PanelRect?.UpdateLayout();
         if (innerListScroll == null) return;
         innerListScroll.Content!.UpdateLayout();
-        innerListScroll.PositionShareFromBottom = savedInnerListScroll;
+        innerListScroll.PositionShareFromBottom = savedInnerListScrollShare;
     }
 
     /// <summary>Scrolls to the top, now and in the next refresh.</summary>
     public void ResetScroll()
     {
-        savedInnerListScroll = savedBodyScroll = 1;
+        savedInnerListScrollShare = savedBodyScrollShare = 1;
         if (innerListScroll != null) innerListScroll.PositionShareFromBottom = 1;
         if (bodyScroll != null) bodyScroll.PositionShareFromBottom = 1;
     }

@@ -17,7 +17,7 @@ public sealed class NpcBox : UiElement
             Kit.RoundedArea(PixelUi.Hex(0xC08A63), 14).FillParent(), Kit.RoundedArea(backdrop, 12).FillParent(2),
             Layer("Cut").FillParent(2).WithComponent(new ClipArea()).WithChildren(box.face = Icon(null, 192).Pin(Align.LowerCentre, 0, -6))),
         Layer("Speech").Height(178).Grow().WithBackground("ui-bubble").WithChildren(
-            Icon(Kit.FindSprite("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).Configure(static t => t.Object.Rotation = -90),
+            Icon(Kit.FindSprite("ui-bubble-tail"), 28, 16).Pin(Align.MiddleLeft, -5, 8).Configure(static t => t.Object.RotationDegrees = -90),
             box.line = Text(25, PixelUi.Ink, wrap: true).FillParent((24, 12, 20, 20)))).WithComponent(box);
 
     public void Set(string npc, string speech)

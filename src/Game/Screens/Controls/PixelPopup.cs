@@ -23,7 +23,7 @@ public abstract class PixelPopup : PopupBase
 
     public override void OnOpen()
     {
-        UnsubscribeFromFacesAndLanguage();
+        StopAutomaticRefresh();
         NpcFaces.Ready += Refresh;
         Loc.Changed += Refresh;
         Refresh();
@@ -31,7 +31,7 @@ public abstract class PixelPopup : PopupBase
 
     public override void OnContentOutdated() => Refresh();
 
-    public override void OnClose() => UnsubscribeFromFacesAndLanguage();
+    public override void OnClose() => StopAutomaticRefresh();
 
     public static void Toast(string text, float seconds = 1.7f) => Toasts.Show(text, seconds);
 
@@ -55,9 +55,9 @@ public abstract class PixelPopup : PopupBase
         if (dimButton != null) dimButton.Clicked += CloseSelf;
     }
 
-    protected override void OnDestroyed() => UnsubscribeFromFacesAndLanguage();
+    protected override void OnDestroyed() => StopAutomaticRefresh();
 
-    private void UnsubscribeFromFacesAndLanguage()
+    private void StopAutomaticRefresh()
     {
         NpcFaces.Ready -= Refresh;
         Loc.Changed -= Refresh;

@@ -24,6 +24,6 @@ public sealed class Portrait : UiElement
         (shownFrameId, isLocked) = (frameId, locked);
         framePaint.Animate = ProfileFrames.Animated(frameId);
         framePaint.Painter ??= g => ProfileFrames.Draw(g, g.Width / 2, g.Height / 2, radiusWithoutFramePx, shownFrameId, Clock.UnscaledTime, isLocked);
-        framePaint.Repaint();
+        framePaint.RequestRepaint();
     }
 }

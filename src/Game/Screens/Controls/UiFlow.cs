@@ -13,14 +13,14 @@ public sealed class UiFlow : LayoutGroup
     protected override LengthRequest Measure(Axis axis)
     {
         if (axis == Axis.X) return default;
-        var height = GetHeightAndPlaceAlong(axis: null);
+        var height = PlaceChildrenAndGetHeight(axis: null);
         return new LengthRequest(height, height);
     }
 
-    protected override void Arrange(Axis axis) => GetHeightAndPlaceAlong(axis);
+    protected override void Arrange(Axis axis) => PlaceChildrenAndGetHeight(axis);
 
     /// <summary>Sets the position and size of all children along one axis. Without an axis, it only returns the height.</summary>
-    private float GetHeightAndPlaceAlong(Axis? axis)
+    private float PlaceChildrenAndGetHeight(Axis? axis)
     {
         float x = 0, y = 0, rowHeight = 0;
         foreach (var member in Members)

@@ -36,7 +36,7 @@ public sealed class GearInfoBubble : InfoBubble
         optionButton.Object.IsActive = tap != null;
         if (tap != null) optionButton.Set(label, tap);
         optionDot.Object.IsActive = hasDot;
-        UpdateToolRow();
+        ShowOrHideToolRow();
     }
 
     /// <summary>Shows the button that moves the piece to the storage. Without an action, the button is hidden.</summary>
@@ -44,7 +44,7 @@ public sealed class GearInfoBubble : InfoBubble
     {
         storeButton.Object.IsActive = tap != null;
         if (tap != null) storeButton.Set(Loc.Get("bag_store"), tap);
-        UpdateToolRow();
+        ShowOrHideToolRow();
     }
 
     public void WornButtons(Action unequip)
@@ -67,7 +67,7 @@ public sealed class GearInfoBubble : InfoBubble
     public void NoButtons()
     {
         mainRow.Object.IsActive = storeButton.Object.IsActive = false;
-        UpdateToolRow();
+        ShowOrHideToolRow();
     }
 
     private static void SetOptionalText(Label label, string? text)
@@ -85,5 +85,5 @@ public sealed class GearInfoBubble : InfoBubble
             label: Loc.Get("common_delete"), question: Loc.Get("gear_delete_confirm"), tap: delete);
     }
 
-    private void UpdateToolRow() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;
+    private void ShowOrHideToolRow() => toolRow.Object.IsActive = optionButton.Object.IsActive || storeButton.Object.IsActive;
 }

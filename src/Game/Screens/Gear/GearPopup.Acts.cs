@@ -82,7 +82,7 @@ public sealed partial class GearPopup
 
     private void DropGearOnGround(string gearKind, GearItem piece)
     {
-        if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
+        if (!CanDiscardOrToastProblem(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DropAction)) return;
         if (GameField.Instance is not { Hero: { } hero, Drops: { } drops })
         {
             Refresh();
@@ -102,7 +102,7 @@ public sealed partial class GearPopup
 
     private void DeleteGear(string gearKind, GearItem piece)
     {
-        if (!CheckCanDiscard(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
+        if (!CanDiscardOrToastProblem(gearKind, piece) || !TryConfirmWithSecondTap(InfoBubble.DeleteAction)) return;
         CampStorage.GetBagList(gearKind).Remove(piece);
         Inventory.NotifyChanged();
         DeselectRefreshAndToast(Loc.Get("bag_gear_deleted"));
@@ -114,7 +114,7 @@ public sealed partial class GearPopup
         var canReachStorage = Inventory.HasRemote;
         if (!canReachStorage || gearKind == GearDB.Lantern || Inventory.IsWorn(piece)) return;
         var name = GetPieceName(gearKind, piece);
-        if (CampStorage.MoveGearToStorage(piece, gearKind) is { } problem)
+        if (CampStorage.StoreGearOrGetProblem(piece, gearKind) is { } problem)
         {
             Toast(problem);
             Refresh();
@@ -122,7 +122,7 @@ public sealed partial class GearPopup
         else DeselectRefreshAndToast(Loc.Get("gear_to_storage", name));
     }
 
-    private static bool CheckCanDiscard(string gearKind, GearItem piece)
+    private static bool CanDiscardOrToastProblem(string gearKind, GearItem piece)
     {
         string? problem = null;
         if (IsBaseLantern(gearKind, piece)) problem = "gear_base_lantern";

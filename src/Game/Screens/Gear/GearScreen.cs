@@ -13,9 +13,9 @@ namespace Lampwarren.Game.Screens.Gear;
 [Template("Popup/GearPopup")]
 public sealed class GearScreen : ITemplate
 {
-    private const float CellSize = 108;
+    private const float CellSizePx = 108;
     /// <summary>Height of the list of gear. Only part of the fifth row is visible, so that players see that they can scroll.</summary>
-    private const float GridHeight = 516;
+    private const float GridHeightPx = 516;
 
     private static readonly string[] FilterTabIcons =
         ["btn-gear", "icon-tab-attack", "btn-pickaxe", "btn-cape", "icon-reward-boss-accessory", "btn-lantern"];
@@ -32,12 +32,12 @@ public sealed class GearScreen : ITemplate
             Row(gap: 12).Height(246).WithChildren(
                 Layer("Worn").Size(364, 246).WithChildren(
                     Icon(FindSprite("gear-rack"), 364, 246).FillParent(),
-                    Grid(columns: 3, cell: new(CellSize), gap: new(8), align: Align.MiddleCentre).FillParent().WithChildren(popup.wornCells)),
+                    Grid(columns: 3, cell: new(CellSizePx), gap: new(8), align: Align.MiddleCentre).FillParent().WithChildren(popup.wornCells)),
                 Column(gap: 8).Grow().WithChildren(
                     BuildStatRow(popup, 0, "icon-tab-attack", "ui_gear_stat_atk"), BuildStatRow(popup, 1, "btn-pickaxe", "ui_gear_stat_mine"),
                     BuildStatRow(popup, 2, "btn-heart", "ui_gear_stat_hp"), BuildStatRow(popup, 3, "btn-lantern", "ui_gear_stat_light"))),
             Row(stretch: true, pad: 4).Height(82).WithBackground("ui-tabs").WithChildren(popup.chips),
-            popup.bagScroll = ScrollArea(popup.bagGrid = Grid(columns: 5, cell: new(CellSize), gap: new(11))).Height(GridHeight),
+            popup.bagScroll = ScrollArea(popup.bagGrid = Grid(columns: 5, cell: new(CellSizePx), gap: new(11))).Height(GridHeightPx),
             popup.countText = Text(22, Ink, align: Align.MiddleCentre));
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // A tap on the panel or beside the cells deselects the piece.
@@ -78,7 +78,7 @@ public sealed class GearScreen : ITemplate
     {
         var cell = new GearCell();
         // "dash" is the dashed frame of an empty cell.
-        return Layer("Cell").Size(CellSize, CellSize).MakeTappable().WithChildren(
+        return Layer("Cell").Size(CellSizePx, CellSizePx).MakeTappable().WithChildren(
             cell.fill = RoundedArea(Hex(0xFFF9EC), 14).FillParent(1),
             cell.edge = SlicedImage(FindSprite("ui-slot-tint"), Hex(0xE3D2BE)).FillParent(),
             cell.dash = EmptySlot().FillParent(),

@@ -10,14 +10,14 @@ public sealed class SafeAreaFit : UiElement
     private Rect appliedSafeArea;
     private (int Width, int Height) appliedScreenSize;
 
-    protected override void OnEnabled() => Apply();
+    protected override void OnEnabled() => ApplySafeArea();
 
     protected override void OnUpdate()
     {
-        if (appliedSafeArea != Screen.SafeArea || appliedScreenSize != (Screen.Width, Screen.Height)) Apply();
+        if (appliedSafeArea != Screen.SafeArea || appliedScreenSize != (Screen.Width, Screen.Height)) ApplySafeArea();
     }
 
-    private void Apply()
+    private void ApplySafeArea()
     {
         (appliedSafeArea, appliedScreenSize) = (Screen.SafeArea, (Screen.Width, Screen.Height));
         if (appliedScreenSize.Width <= 0 || appliedScreenSize.Height <= 0) return;

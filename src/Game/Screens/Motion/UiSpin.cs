@@ -8,5 +8,5 @@ public sealed class UiSpin : UiElement
 {
     public float Period { get; set; } = 18;
 
-    protected override void OnUpdate() => Object.Rotation = -360 * Clock.UnscaledTime.GetCycleProgress(1.0 / Period);
+    protected override void OnUpdate() => Object.RotationDegrees = -360 * Clock.UnscaledTime.GetCycleProgress(1.0 / Period);
 }

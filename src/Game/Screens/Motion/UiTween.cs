@@ -13,7 +13,7 @@ public static class UiTween
         while (true)
         {
             yield return Wait.NextFrame;
-            passedSeconds += Clock.UnscaledDelta;
+            passedSeconds += Clock.UnscaledDeltaSeconds;
             if (passedSeconds >= seconds) break;
             showProgress(passedSeconds / seconds);
         }

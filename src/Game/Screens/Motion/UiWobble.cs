@@ -13,7 +13,7 @@ public sealed class UiWobble : UiElement
     protected override void OnUpdate()
     {
         var strength = 0.5f - 0.5f * MathF.Cos(Clock.UnscaledTime.GetAngle(Math.Tau / PeriodSec));
-        Object.Rotation = -MaxAngleDegrees * strength;
+        Object.RotationDegrees = -MaxAngleDegrees * strength;
         Object.Scale = new Vector2(1 + MaxGrowthShare * strength);
     }
 }

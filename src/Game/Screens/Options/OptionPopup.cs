@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Screens.Options;
 public sealed class OptionPopup : PixelPopup
 {
     /// <summary>Height of one language in the list, and of the list's upper and lower padding together, in design pixels.</summary>
-    public const float LanguageRowHeight = 64, TotalListPadding = 12;
+    public const float LanguageRowHeightPx = 64, TotalListPaddingPx = 12;
 
     public FlatToggle bgm = null!, sfx = null!, vibration = null!;
     public Dropdown? language;
@@ -20,9 +20,9 @@ public sealed class OptionPopup : PixelPopup
     public override void Refresh()
     {
         var settings = Data.Option;
-        bgm.Set(settings.BgmOn, () => ChangeSetting(() => settings.BgmOn = !settings.BgmOn));
-        sfx.Set(settings.SfxOn, () => ChangeSetting(() => settings.SfxOn = !settings.SfxOn));
-        vibration.Set(settings.VibrationOn, () => ChangeSetting(() => settings.VibrationOn = !settings.VibrationOn));
+        bgm.Set(settings.BgmOn, () => ChangeSettingAndSave(() => settings.BgmOn = !settings.BgmOn));
+        sfx.Set(settings.SfxOn, () => ChangeSettingAndSave(() => settings.SfxOn = !settings.SfxOn));
+        vibration.Set(settings.VibrationOn, () => ChangeSettingAndSave(() => settings.VibrationOn = !settings.VibrationOn));
         language?.Select(Loc.LangIndex);
         var seed = Data.Cave.Seed;
         versionText.Text = "v" + BuildSettings.Get("Version") + (seed != 0 ? " · " + Loc.Get("option_seed", seed) : "");
@@ -36,7 +36,7 @@ public sealed class OptionPopup : PixelPopup
         language.Options = Loc.Names;
         language.Changed += PickLanguage;
         if (language.List is not { } list) return;
-        list.Height = Loc.Names.Length * LanguageRowHeight + TotalListPadding;
+        list.Height = Loc.Names.Length * LanguageRowHeightPx + TotalListPaddingPx;
         list.Object.Add(new BackKeyTarget(language.Close));
     }
 
@@ -47,7 +47,7 @@ public sealed class OptionPopup : PixelPopup
         UserDataManager.Instance.SaveImmediate();
     }
 
-    private void ChangeSetting(Action change)
+    private void ChangeSettingAndSave(Action change)
     {
         change();
         UserDataManager.Instance.SaveImmediate();

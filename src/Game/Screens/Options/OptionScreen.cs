@@ -30,18 +30,18 @@ public sealed class OptionScreen : ITemplate
     private static Dropdown BuildLanguageDropdown()
     {
         UiRect list;
-        const float PaddingOnEachSide = OptionPopup.TotalListPadding / 2;
+        const float PaddingOnEachSide = OptionPopup.TotalListPaddingPx / 2;
         var field = Row(gap: 8, pad: (16, 0)).Size(220, 60).WithBackground("ui-tabs").AddComponent(new Dropdown { CreateEntry = BuildLanguageEntry });
         field.WithChildren(
             field.Caption = Text(24, PixelUi.Ink).Grow(),
-            AtlasIcon("btn-arrow", 24).Configure(a => a.Object.Rotation = -90),
+            AtlasIcon("btn-arrow", 24).Configure(a => a.Object.RotationDegrees = -90),
             list = Column(pad: PaddingOnEachSide).Pin(Align.UpperRight, 0, 64, 220, 0).WithBackground("ui-bubble").StartHidden());
         field.List = list;
         return field;
     }
 
     private static UiNode BuildLanguageEntry(string name, bool isSelected) =>
-        Row(pad: (16, 0)).Height(OptionPopup.LanguageRowHeight).WithChildren(
+        Row(pad: (16, 0)).Height(OptionPopup.LanguageRowHeightPx).WithChildren(
             Text(24, isSelected ? PixelUi.Good : PixelUi.Ink, name), FlexibleSpace(),
             AtlasIcon("btn-check", 32).Configure(c => c.Object.IsActive = isSelected));
 }

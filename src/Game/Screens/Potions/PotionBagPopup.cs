@@ -29,7 +29,7 @@ public sealed class PotionBagPopup : PixelPopup
     /// <summary>Buttons that put the selected potion into a slot, or take it out.</summary>
     public FlatButton potOn = null!, potOff = null!;
 
-    private Label BlueHintLabel => potBlue;
+    private Label SlotHintLabel => potBlue;
 
     private FlatButton PutIntoSlotButton => potOn;
 
@@ -155,12 +155,12 @@ public sealed class PotionBagPopup : PixelPopup
         if (isSelectedInGrid)
         {
             potName.Text = $"{potion.Name} ×{TrainBalance.PotCount(selectedPotion)}";
-            BlueHintLabel.Text = slot >= 0 ? Loc.Get("potionbag_in_slot", slot + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
+            SlotHintLabel.Text = slot >= 0 ? Loc.Get("potionbag_in_slot", slot + 1) : Loc.Get("potionbag_next_slot", NextSlot() + 1);
         }
         else
         {
             potName.Text = Loc.Get("potionbag_slot_name", slot + 1, potion.Name);
-            BlueHintLabel.Text = Loc.Get("potionbag_swap_hint");
+            SlotHintLabel.Text = Loc.Get("potionbag_swap_hint");
         }
         SetPotionButtons(potion.Id, slot);
     }

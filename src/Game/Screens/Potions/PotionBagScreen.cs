@@ -13,9 +13,9 @@ namespace Lampwarren.Game.Screens.Potions;
 [Template("Popup/PotionBagPopup")]
 public sealed class PotionBagScreen : ITemplate
 {
-    private const float SlotSize = 144;
+    private const float SlotSizePx = 144;
     /// <summary>Upper edge of the panel, in design pixels above the centre of the screen.</summary>
-    private const float PanelTop = 330;
+    private const float PanelTopPx = 330;
 
     private static readonly Color Orange = Hex(0xF08C3C), Dark = Hex(0x5A3A2E), Cream = Hex(0xFFF3DC), Sand = Hex(0xF3DDB4);
 
@@ -34,7 +34,7 @@ public sealed class PotionBagScreen : ITemplate
         // The panel is the parent of its close button.
         popup.panel = popup.closeButton!.Object.Parent!.Require<UiRect>();
         // The panel grows only downwards, so that the potions don't move away from under the pointer.
-        (popup.panel.Pivot, popup.panel.Position) = (new Vector2(0.5f, 1), new Vector2(0, PanelTop));
+        (popup.panel.Pivot, popup.panel.Position) = (new Vector2(0.5f, 1), new Vector2(0, PanelTopPx));
         return sheet;
     }
 
@@ -53,10 +53,10 @@ public sealed class PotionBagScreen : ITemplate
     {
         var slot = new BagPotSlot();
         // A full slot has a disc behind its potion ("ring"), an empty one a dashed circle ("dash") and a "plus". "picked" is the rim of a tapped one.
-        return Layer("Slot").Size(SlotSize, SlotSize).MakeTappable().WithChildren(
-            slot.picked = BuildDisc(SlotSize + 18, Orange),
-            BuildDisc(SlotSize, Dark), BuildDisc(SlotSize - 8, Cream),
-            slot.ring = BuildDisc(SlotSize - 30, Sand),
+        return Layer("Slot").Size(SlotSizePx, SlotSizePx).MakeTappable().WithChildren(
+            slot.picked = BuildDisc(SlotSizePx + 18, Orange),
+            BuildDisc(SlotSizePx, Dark), BuildDisc(SlotSizePx - 8, Cream),
+            slot.ring = BuildDisc(SlotSizePx - 30, Sand),
             slot.dash = Icon(FindSprite("map-hint-ring"), 110).Configure(static d => d.Color = Hex(0xC9A88F)).Pin(Align.MiddleCentre).Area,
             slot.plus = AtlasIcon("btn-plus", 48).Configure(static i => i.Color = Hex(0xE0B088)).Pin(Align.MiddleCentre).Area,
             slot.icon = Icon(null, 96).Pin(Align.MiddleCentre),

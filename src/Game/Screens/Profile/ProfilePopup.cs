@@ -31,14 +31,14 @@ public sealed class ProfilePopup : PixelPopup
     public Func<ProfileCell> cellTemplate = null!;
 
     private int selectedTab;
-    private bool isEditing, shouldSubmit, shouldFocusInput;
+    private bool isEditingName, shouldSubmit, shouldFocusInput;
     private Color hintColor;
 
     private static CampData Camp => Data.Camp;
 
     public override void OnOpen()
     {
-        (selectedTab, isEditing) = (0, false);
+        (selectedTab, isEditingName) = (0, false);
         base.OnOpen();
         scroll.PositionShareFromBottom = 1;
     }
@@ -51,14 +51,14 @@ public sealed class ProfilePopup : PixelPopup
         // The first change of the name is free.
         var cost = TextIcon.Gem + ProfileBalance.RenameCost;
         var isRenamePaid = Camp.Renames > 0;
-        renameButton.Set(Loc.Get("profileui_rename", isRenamePaid ? cost : Loc.Get("profileui_first_free")), StartEditing);
-        cancelButton.Set(Loc.Get("ui_profile_cancel"), StopEditing);
+        renameButton.Set(Loc.Get("profileui_rename", isRenamePaid ? cost : Loc.Get("profileui_first_free")), StartEditingName);
+        cancelButton.Set(Loc.Get("ui_profile_cancel"), StopEditingName);
         confirmButton.Set(Loc.Get("profileui_confirm", isRenamePaid ? cost : Loc.Get("common_free")), Rename);
         ShowProblemOrHint(null);
         // Ignore taps beside the popup while the player types: they would discard the new name.
-        dimButton!.IsInteractable = !isEditing;
-        viewGroup.Object.IsActive = !isEditing;
-        editGroup.Object.IsActive = isEditing;
+        dimButton!.IsInteractable = !isEditingName;
+        viewGroup.Object.IsActive = !isEditingName;
+        editGroup.Object.IsActive = isEditingName;
         ShowFramesOrIcons();
     }
 
@@ -80,7 +80,7 @@ public sealed class ProfilePopup : PixelPopup
     {
         base.OnCreated();
         hintColor = hintText.Color;
-        editGroup.Object.Add(new BackKeyTarget(StopEditing));
+        editGroup.Object.Add(new BackKeyTarget(StopEditingName));
         for (var i = 0; i < tabs.Length; i++)
         {
             var index = i;
@@ -89,14 +89,14 @@ public sealed class ProfilePopup : PixelPopup
         input.CharacterLimit = ProfileBalance.NameMax;
         // Only remember that the player has pressed Enter. OnUpdate changes the name later.
         input.Submitted += _ => shouldSubmit = true;
-        input.Cancelled += StopEditing;
+        input.Cancelled += StopEditingName;
         input.Changed += text => ShowProblemOrHint(NameFilter.Problem(NameFilter.Clean(text), ProfileBalance.NameMax, isTyping: true));
     }
 
     protected override void OnUpdate()
     {
-        // The input field was hidden until StartEditing showed it. A hidden field can't get the keyboard focus, so give it the focus now.
-        if (shouldFocusInput && isEditing)
+        // The input field was hidden until StartEditingName showed it. A hidden field can't get the keyboard focus, so give it the focus now.
+        if (shouldFocusInput && isEditingName)
         {
             shouldFocusInput = false;
             input.Activate();
@@ -105,7 +105,7 @@ public sealed class ProfilePopup : PixelPopup
         // The player has pressed Enter. Rename may hide the input field or activate it again, so it is called only after the field's own update.
         if (!shouldSubmit) return;
         shouldSubmit = false;
-        if (isEditing) Rename();
+        if (isEditingName) Rename();
     }
 
     private void SwitchTab(int newTab)
@@ -116,17 +116,17 @@ public sealed class ProfilePopup : PixelPopup
         scroll.PositionShareFromBottom = 1;
     }
 
-    private void StartEditing()
+    private void StartEditingName()
     {
-        isEditing = shouldFocusInput = true;
+        isEditingName = shouldFocusInput = true;
         Refresh();
         input.Text = Camp.DisplayName;
     }
 
     [Closes]
-    private void StopEditing()
+    private void StopEditingName()
     {
-        isEditing = false;
+        isEditingName = false;
         input.Deactivate();
         Refresh();
     }
@@ -154,7 +154,7 @@ public sealed class ProfilePopup : PixelPopup
         // Until the player has chosen a name, DisplayName is the default name in their language.
         if (name == Camp.Name || name == Camp.DisplayName)
         {
-            StopEditing();
+            StopEditingName();
             return;
         }
         var cost = Camp.Renames > 0 ? ProfileBalance.RenameCost : 0;
@@ -164,7 +164,7 @@ public sealed class ProfilePopup : PixelPopup
             Camp.Renames++;
         });
         if (!isPaid) return;
-        StopEditing();
+        StopEditingName();
         Toast(cost == 0 ? Loc.Get("profileui_renamed", name) : Loc.Get("profileui_renamed_paid", name, cost));
     }
 

@@ -12,7 +12,7 @@ namespace Lampwarren.Game.Screens.Profile;
 [Template("Popup/ProfilePopup")]
 public sealed class ProfileScreen : ITemplate
 {
-    private const float HeaderHeight = 208, GridHeight = 680;
+    private const float HeaderHeightPx = 208, GridHeightPx = 680;
 
     private static readonly Color HeaderFill = Hex(0x8A6A7E), HeaderEdge = Hex(0x5A3F52);
 
@@ -21,8 +21,8 @@ public sealed class ProfileScreen : ITemplate
         // The name with its button (viewGroup) and the input field for a new name (editGroup) are in the same place. Only one of them is visible.
         var popup = new ProfilePopup { cellTemplate = BuildCell, tabs = [Tab(), Tab()] };
         return PopupSheet(popup, Title("icon-reward-frame", "ui_profile_title"), gap: 14,
-            Layer("Head").Height(HeaderHeight).WithBackground(HeaderFill, HeaderEdge).WithChildren(
-                Icon(FindSprite("profile-wall"), 586, HeaderHeight).FillParent(),
+            Layer("Head").Height(HeaderHeightPx).WithBackground(HeaderFill, HeaderEdge).WithChildren(
+                Icon(FindSprite("profile-wall"), 586, HeaderHeightPx).FillParent(),
                 (popup.headAvatar = BuildPortrait()).Area.Pin(Align.MiddleLeft, 38, -4),
                 popup.viewGroup = Layer("View").FillParent((232, 0, 20, 0)).WithChildren(
                     popup.fishDecoration = Icon(FindSprite("profile-fish"), 56, 50).Pin(Align.UpperRight, 4, 46),
@@ -35,7 +35,7 @@ public sealed class ProfileScreen : ITemplate
                     popup.cancelButton = TextButton("tan", size: 21).Pin(Align.UpperLeft, 0, 116, 116, 60),
                     popup.confirmButton = TextButton(size: 21).Pin(Align.UpperLeft, 124, 116, 210, 60))),
             Tabs(popup.tabs[0], popup.tabs[1]),
-            popup.scroll = ScrollArea(popup.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeight));
+            popup.scroll = ScrollArea(popup.grid = Grid(columns: 3, cell: new(188, 228), gap: new(11, 10))).Height(GridHeightPx));
     }
 
     private static Portrait BuildPortrait() => PlayerPortrait(radius: 74);

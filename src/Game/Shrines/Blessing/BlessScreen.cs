@@ -13,8 +13,8 @@ namespace Lampwarren.Game.Shrines.Blessing;
 [Template("Popup/BlessPopup")]
 public sealed class BlessScreen : ITemplate
 {
-    private const float SpiritStageWidth = 586;
-    private const float SpiritStageHeight = 342;
+    private const float SpiritStageWidthPx = 586;
+    private const float SpiritStageHeightPx = 342;
 
     /// <summary>Positions of the leaves or flakes around the spirit, relative to the middle of the stage.</summary>
     private static readonly (float X, float Y, float Size)[] Sparkles =
@@ -26,7 +26,7 @@ public sealed class BlessScreen : ITemplate
         // Layer() is an empty area: this popup has no title at its upper edge. Refresh sets the sprites that are null here.
         // The tick on the icon of the hazard shows that the hero is now protected from it.
         var whole = PopupSheet(p, title: Layer(), gap: 14,
-            p.stage = Icon(null, SpiritStageWidth, SpiritStageHeight).WithChildren(
+            p.stage = Icon(null, SpiritStageWidthPx, SpiritStageHeightPx).WithChildren(
                 p.glow = Icon(FxSprites.SoftGlow, 340).Pin(Align.MiddleCentre, 0, 6),
                 p.spirit = Icon(null, 224, 200).Pin(Align.MiddleCentre, 0, 4).WithComponent(new UiBob { Period = 2.4f, Amp = 6 })),
             Column(gap: 4, align: Align.UpperCentre).WithChildren(

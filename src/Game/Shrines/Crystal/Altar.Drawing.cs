@@ -26,7 +26,7 @@ internal abstract partial class Altar
     protected string SpriteName => field ??= "Field/crystal-altar-" + Map.Kind;
 
     /// <summary>Height of the altar, in design pixels.</summary>
-    protected float Height => GetSpriteHeight(IsBroken ? "Field/crystal-altar-broken" : SpriteName, defaultHeight: 210);
+    protected float SpriteHeightPx => GetSpriteHeightPx(IsBroken ? "Field/crystal-altar-broken" : SpriteName, defaultHeight: 210);
 
     /// <summary>Returns true for a hit point that the altar loses before it jumps away. The squares of these hit points are brighter.</summary>
     protected virtual bool IsHpSquareLostBeforeJump(int squareIndex) => false;
@@ -37,20 +37,20 @@ internal abstract partial class Altar
     }
 
     /// <summary>Draws what lies above all figures.</summary>
-    protected virtual void DrawAbove(BossPaint.Layer over)
+    protected virtual void DrawFightOverlay(BossPaint.Layer over)
     {
     }
 
     public override void AddLights()
     {
-        if (IsVisible(RoomCenter)) AddLight(Position + new Vector2(0, 0.48f * Height / PxPerCell), IsBroken ? 220 : LightRadius, strength: 0.9f);
+        if (IsVisible(RoomCenter)) AddLight(Position + new Vector2(0, 0.48f * SpriteHeightPx / PxPerCell), IsBroken ? 220 : LightRadiusPx, strength: 0.9f);
     }
 
-    protected virtual float LightRadius => 400;
+    protected virtual float LightRadiusPx => 400;
 
     public override void AddMapMarks(List<FieldShrines.Mark> list, bool isWorldMap)
     {
-        if (!isWorldMap || !IsSeen(RoomCenter)) return;
+        if (!isWorldMap || !HasHeroSeen(RoomCenter)) return;
         list.Add(IsBroken ? new(RoomCenter, BrokenAltarMapColor) : new(RoomCenter, ShardColor, Loc.Get("shrine_mark_altar")));
     }
 
@@ -58,7 +58,7 @@ internal abstract partial class Altar
     {
         if (!IsVisible(RoomCenter)) return;
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);
-        var layer = GetLayerThatRevealsHero(painter, Position, Height);
+        var layer = GetLayerFadingOverHero(painter, Position, SpriteHeightPx);
         if (IsBroken)
         {
             DrawBroken(layer, x, y);
@@ -67,19 +67,19 @@ internal abstract partial class Altar
         {
             DrawGround(painter);
             DrawBody(layer, x, y);
-            if (IsFighting) DrawAbove(painter.Over);
+            if (IsFighting) DrawFightOverlay(painter.Over);
         }
     }
 
     protected virtual void DrawBody(BossPaint.Layer layer, float x, float y)
     {
-        var height = Height;
-        layer.Glow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(radiansPerSecond: 2.5f));
+        var height = SpriteHeightPx;
+        layer.DrawGlow(x, y + 0.57f * height, radius: 200, Purple, 0.22f + 0.06f * Time.GetWave(radiansPerSecond: 2.5f));
         // The altar trembles and flashes after a hit.
         var shake = 0;
         if (FlashSecondsLeft > 0) shake = Time.CountCycles(cyclesPerSecond: 40) % 2 == 1 ? 5 : -5;
-        layer.StandingSprite(SpriteName, fallback: "altar", x + shake, y);
-        layer.Glow(x, y + 0.48f * height, radius: 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashSecondsLeft));
+        layer.DrawStandingSprite(SpriteName, fallback: "altar", x + shake, y);
+        layer.DrawGlow(x, y + 0.48f * height, radius: 120, Color.White, 0.6f * MathF.Min(1, 4 * FlashSecondsLeft));
         // Keep the numbers of the damage away from the hit points.
         if (IsFighting) FieldText.KeepNumbersAway(Rect.Around(Position + new Vector2(0, (height + 29) / PxPerCell), new Vector2(156, 30) / PxPerCell));
         if (MaxHp > MaxHealthSquares) DrawHealthBar(layer, x, y + height + 14);
@@ -92,20 +92,20 @@ internal abstract partial class Altar
     {
         for (var i = 0; i < MaxHp; i++, x += HealthSquareWidthWithGapPx)
         {
-            layer.Rect(x, y, 22, 12, HealthRimColor);
+            layer.DrawRect(x, y, 22, 12, HealthRimColor);
             var color = IsHpSquareLostBeforeJump(i) ? PaleColor : ShardColor;
-            layer.Rect(x + 2, y + 2, 18, 8, i >= Hp ? LostHealthColor : color);
+            layer.DrawRect(x + 2, y + 2, 18, 8, i >= Hp ? LostHealthColor : color);
         }
     }
 
     private void DrawHealthBar(BossPaint.Layer layer, float x, float y)
     {
         const float Width = 150, RimWidth = 3;
-        layer.Rect(x - (Width / 2 + RimWidth), y, Width + 2 * RimWidth, 16, HealthRimColor);
-        layer.Rect(x - Width / 2, y + 3, Width, 10, LostHealthColor);
-        layer.Rect(x - Width / 2, y + 3, Width * Hp / MaxHp, 10, ShardColor);
+        layer.DrawRect(x - (Width / 2 + RimWidth), y, Width + 2 * RimWidth, 16, HealthRimColor);
+        layer.DrawRect(x - Width / 2, y + 3, Width, 10, LostHealthColor);
+        layer.DrawRect(x - Width / 2, y + 3, Width * Hp / MaxHp, 10, ShardColor);
         // Thin lines divide the bar into parts of 5 hit points.
-        for (var i = 5; i < MaxHp; i += 5) layer.Rect(x - (Width / 2 + 1) + Width * i / MaxHp, y + 3, 2, 10, HealthRimColor);
+        for (var i = 5; i < MaxHp; i += 5) layer.DrawRect(x - (Width / 2 + 1) + Width * i / MaxHp, y + 3, 2, 10, HealthRimColor);
         if (hpText.Hp != Hp) hpText = (Hp, $"{Hp} / {MaxHp}");
         layer.Text(hpText.Text, x, y + 24, 20, PaleColor);
     }
@@ -113,16 +113,16 @@ internal abstract partial class Altar
     /// <summary>Draws the remains, and the light that rises to the sky. In the cutscene, this light falls into a torch.</summary>
     private void DrawBroken(BossPaint.Layer layer, float x, float y)
     {
-        layer.StandingSprite("Field/crystal-altar-broken", fallback: "altar-broken", x, y);
+        layer.DrawStandingSprite("Field/crystal-altar-broken", fallback: "altar-broken", x, y);
         const float LightSeconds = 4;
         var brokenTime = Time - brokeAt;
         if (brokenTime >= LightSeconds) return;
         var opacity = MathF.Min(1, (LightSeconds - brokenTime) / 1.2f);
-        layer.Pillar(x, y + 40, width: 110 + 8 * Time.GetWave(radiansPerSecond: 3), height: 900, PillarColor, 0.36f * opacity);
+        layer.DrawPillar(x, y + 40, width: 110 + 8 * Time.GetWave(radiansPerSecond: 3), height: 900, PillarColor, 0.36f * opacity);
         // The light starts in the remains of the altar. It rises faster and faster, until it has left the view.
-        var lightY = y + 0.76f * Height + 520 * brokenTime * brokenTime;
+        var lightY = y + 0.76f * SpriteHeightPx + 520 * brokenTime * brokenTime;
         if (lightY >= y + 1400) return;
-        layer.Glow(x, lightY, radius: 90, Purple, 0.55f * opacity);
-        layer.Rect(SnapToArtPixel(x) - 10, SnapToArtPixel(lightY) - 10, 20, 20, Color.White);
+        layer.DrawGlow(x, lightY, radius: 90, Purple, 0.55f * opacity);
+        layer.DrawRect(SnapToArtPixel(x) - 10, SnapToArtPixel(lightY) - 10, 20, 20, Color.White);
     }
 }

@@ -19,7 +19,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 {
     /// <summary>The fight ends when the hero is farther away from the room's middle than this.</summary>
-    private const float LeaveDistanceCells = 9;
+    private const float FightEndDistanceCells = 9;
 
     protected static readonly Color ShardColor = Color.Parse("#c8a0ff"), SparkColor = Color.Parse("#e2ccff"), PaleColor = Color.Parse("#f0d8ff");
     protected static readonly Color[] ChipColors = [ShardColor, Color.Parse("#8a5ad8"), Color.Parse("#f4e8ff")];
@@ -27,7 +27,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
     private static readonly Color BrokenTextColor = Color.Parse("#e2b8ff"), DustColor = Color.FromBytes(220, 190, 255);
 
     /// <summary>The object by which the spawner finds the monsters that the altar has called.</summary>
-    private readonly object escortGroup = new();
+    private readonly object escortOwner = new();
     private readonly List<Vector2> positionsOfRemovedMonsters = [];
     private bool hasCalledEscort;
 
@@ -85,7 +85,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
             if (IsHeroDown || !IsHeroInRoom) return;
             StartFight();
         }
-        else if (Vector2.Distance(HeroPosition, RoomCenter) > LeaveDistanceCells)
+        else if (Vector2.Distance(HeroPosition, RoomCenter) > FightEndDistanceCells)
         {
             IsFighting = false;
             EndFight();
@@ -96,10 +96,10 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
 
     public override void OnFieldDestroyed() => FieldHittables.Remove(this);
 
-    public override void Reset()
+    public override void RestartFromBeginning()
     {
         EndFight();
-        Field.Spawner?.RemoveOwned(escortGroup);
+        Field.Spawner?.RemoveOwned(escortOwner);
         Hp = MaxHp;
         IsFighting = false;
         hasCalledEscort = false;
@@ -118,7 +118,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         FieldFx.Shake(seconds: 0.35f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(milliseconds: 70);
-        RemoveMonstersOf(escortGroup);
+        RemoveMonstersOf(escortOwner);
         if (GuardWave is { } guards) RemoveMonstersOf(guards);
         ShowText(Position + new Vector2(0, 3.4f), TextIcon.Magic + Loc.Get("shrine_altar_broken"), BrokenTextColor);
         var gate = Shrines.CrystalGate;
@@ -159,7 +159,7 @@ internal abstract partial class Altar : ShrinePuzzle, IFieldHittable
         hasCalledEscort = true;
         // Map.P converts a spot of the altar's map to a position in the world.
         foreach (var position in Escort.Positions)
-            Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortGroup);
+            Field.Spawner?.SpawnRig(Escort.Monster, elite: false, RegionId.Crystal, Map.P(position), escortOwner);
     }
 
     /// <summary>Removes all monsters of an owner. Each one vanishes in a cloud of dust.</summary>

@@ -24,7 +24,7 @@ internal sealed class BeamAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override (string Monster, Vector2[] Positions) Escort => ("Eye", [new(3.6f, 11.6f), new(11.4f, 11.6f)]);
 
-    protected override float LightRadius => IsFighting ? 560 : 400;
+    protected override float LightRadiusPx => IsFighting ? 560 : 400;
 
     protected override void UpdateFight(float dt)
     {
@@ -57,12 +57,12 @@ internal sealed class BeamAltar(FieldShrines shrines, GameField field, FieldShri
         {
             var (sin, cos) = GetBeamDirection(i);
             for (var distance = 60f; distance < BeamEndCells * PxPerCell; distance += 10)
-                painter.Floor.Rect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GameUnits.GroundYScale) - 5, 10, 5,
+                painter.Floor.DrawRect(SnapToArtPixel(x + cos * distance) - 5, SnapToArtPixel(y + sin * distance * GameUnits.GroundYScale) - 5, 10, 5,
                     WarningColor.WithAlpha(0.75f));
         }
     }
 
-    protected override void DrawAbove(BossPaint.Layer over)
+    protected override void DrawFightOverlay(BossPaint.Layer over)
     {
         const float AltarTop = 150, HeroMiddle = 70;
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell);

@@ -14,7 +14,7 @@ namespace Lampwarren.Game.Shrines.Crystal;
 /// <summary>The gate of the crystal fort. A sleeping eye keeps it closed. Broken altars light the torches that wake the eye.</summary>
 internal sealed partial class CrystalGate : ShrineGate
 {
-    private const float Gravity = 1100; // In design pixels per second squared.
+    private const float GravityPxPerSecondSquared = 1100; // In design pixels per second squared.
 
     private static readonly Color SparkColor = Color.Parse("#e2ccff"), TorchTextColor = Color.Parse("#e2b8ff"), PaleVioletColor = Color.Parse("#f0d8ff");
 
@@ -23,7 +23,7 @@ internal sealed partial class CrystalGate : ShrineGate
     public CrystalGate(FieldShrines shrines, GameField field) : base(shrines, field)
     {
         AddHazardsBehindGate();
-        RestoreOpenState();
+        RemoveWallsIfOpen();
     }
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.GateCx, FieldShrineMaps.GateCy);
@@ -33,7 +33,7 @@ internal sealed partial class CrystalGate : ShrineGate
     public override int SolvedPuzzleCount => CountSolved(FieldShrineMaps.Altars, Data.AltarDone);
     public override bool IsOpen => Data.GateOpen || Data.BossDown.Contains("sanctuary");
 
-    protected override float HeroDistanceToOpen => FieldShrineMaps.OpenR;
+    protected override float OpenDistanceCells => FieldShrineMaps.OpenR;
     protected override string HintTextKey => "shrine_crystal_gate_hint";
     protected override Color HintColor => SparkColor;
     protected override float BurstAfterSeconds => 0.9f;
@@ -47,7 +47,7 @@ internal sealed partial class CrystalGate : ShrineGate
     public override void LightTorch(ShrineCutscene cut)
     {
         var torch = FieldShrineMaps.TorchAt(cut.TorchIndex);
-        SpawnBurst(torch + new Vector2(0, (FlameHeight + 20) / PxPerCell), SparkColor, count: 22);
+        SpawnBurst(torch + new Vector2(0, (FlameAboveFootPx + 20) / PxPerCell), SparkColor, count: 22);
         FieldFx.Shake(seconds: 0.15f);
         GameSfx.Play("shrine");
         GameSfx.Buzz(milliseconds: 50);
@@ -56,7 +56,7 @@ internal sealed partial class CrystalGate : ShrineGate
         ShowText(Position - new Vector2(0, 5.2f), Loc.Get("shrine_altar_left", TorchCount - cut.LitTorchCount), PaleVioletColor);
     }
 
-    protected override void SetOpen() => Data.GateOpen = true;
+    protected override void MarkAsOpen() => Data.GateOpen = true;
 
     protected override void ThrowPieces(List<GatePiece> all)
     {
@@ -77,7 +77,7 @@ internal sealed partial class CrystalGate : ShrineGate
         foreach (var piece in flyingPieces)
         {
             piece.Position += piece.Velocity * dt;
-            piece.Velocity.Y -= Gravity * dt;
+            piece.Velocity.Y -= GravityPxPerSecondSquared * dt;
             piece.Rotation += piece.RotationSpeed * dt;
         }
     }
@@ -95,7 +95,7 @@ internal sealed partial class CrystalGate : ShrineGate
         for (var i = 0; i < 3; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, new(FieldShrineMaps.FortCx, 1277.4f - 2 * i));
-            (beam.HazardLeftX, beam.HazardRightX, beam.CycleOffset) = (LeftEndPx, RightEndPx, i);
+            (beam.HazardLeftX, beam.HazardRightX, beam.CycleOffsetSeconds) = (LeftEndPx, RightEndPx, i);
         }
         AddHazard(HazardKind.Tower, new(1355.5f, 1278.1f));
         AddHazard(HazardKind.Tower, new(1330.5f, 1276.4f));

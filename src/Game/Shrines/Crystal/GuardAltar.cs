@@ -26,7 +26,7 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
         ShieldDotColor = new(0.941f, 0.863f, 1);
 
     private readonly MonsterWave wave = new(field.Spawner);
-    private float pauseLeft;
+    private float pauseSecondsLeft;
 
     public override bool CanHit => false;
 
@@ -36,10 +36,10 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
 
     protected override void UpdateFight(float dt)
     {
-        if (pauseLeft > 0)
+        if (pauseSecondsLeft > 0)
         {
-            pauseLeft -= dt;
-            if (pauseLeft <= 0) SpawnWave();
+            pauseSecondsLeft -= dt;
+            if (pauseSecondsLeft <= 0) SpawnWave();
             return;
         }
         if (!wave.IsGone) return;
@@ -62,29 +62,29 @@ internal sealed class GuardAltar(FieldShrines shrines, GameField field, FieldShr
             return;
         }
         ShowText(Position + new Vector2(0, 3.2f), Loc.Get("shrine_wave_clear", MaxHp - Hp, MaxHp), WaveBeatenTextColor);
-        pauseLeft = WavePauseSeconds;
+        pauseSecondsLeft = WavePauseSeconds;
     }
 
     protected override void EndFight()
     {
         // If the hero comes back, the same wave starts again.
         if (!IsBroken) wave.RemoveMonsters();
-        pauseLeft = 0;
+        pauseSecondsLeft = 0;
     }
 
     protected override void DrawBody(BossPaint.Layer layer, float x, float y)
     {
         base.DrawBody(layer, x, y);
         // A pale shield with a ring of turning dots covers the altar, because it can't be hit. Its opacity pulses between 19 % and 25 %.
-        var r = MathF.Max(0.58f * Height, 102);
-        var middle = y + 0.45f * Height;
+        var r = MathF.Max(0.58f * SpriteHeightPx, 102);
+        var middle = y + 0.45f * SpriteHeightPx;
         layer.Oval(x, middle, r, 1.05f * r, ShieldColor.WithAlpha(0.22f * (0.55f + 0.15f * Time.GetWave(radiansPerSecond: 3)) + 0.1f));
         for (var i = 0; i < 40; i++)
         {
             var angle = Time.GetAngle(radiansPerSecond: 0.3f) + MathF.Tau * i / 40;
             var (sin, cos) = MathF.SinCos(angle);
             var color = ShieldDotColor.WithAlpha(Math.Clamp(0.5f + 0.4f * Time.GetWave(radiansPerSecond: 4, offset: 3 * angle), 0, 1));
-            layer.Rect(SnapToArtPixel(x + r * cos), SnapToArtPixel(middle + 1.05f * r * sin), 5, 5, color);
+            layer.DrawRect(SnapToArtPixel(x + r * cos), SnapToArtPixel(middle + 1.05f * r * sin), 5, 5, color);
         }
     }
 

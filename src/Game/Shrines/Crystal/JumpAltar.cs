@@ -36,9 +36,9 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
 
     protected override Vector2 Position => Map.P(FieldShrineMaps.AltarPeds[pedestalIndex]);
 
-    public override void Reset()
+    public override void RestartFromBeginning()
     {
-        base.Reset();
+        base.RestartFromBeginning();
         (pedestalIndex, hitsSinceJump) = (0, 0);
     }
 
@@ -111,7 +111,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             var layer = painter.Actor(at.X, at.Y);
             DrawPedestal(layer, at.X, at.Y);
             // Light marks the pedestal to which the altar is jumping.
-            if (jump?.TargetPedestalIndex == i) layer.Glow(at.X, at.Y + 30, radius: 90, JumpLightColor, 0.5f);
+            if (jump?.TargetPedestalIndex == i) layer.DrawGlow(at.X, at.Y + 30, radius: 90, JumpLightColor, 0.5f);
         }
         // Violet circles warn of the places where spikes will grow out of the ground.
         foreach (var spike in spikes)
@@ -134,11 +134,11 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         // The altar fades out on its old pedestal until it appears on the new one.
         var opacity = 1 - jump.SecondsSinceJumpBegan / AppearSeconds;
         DrawPedestal(layer, x, y);
-        layer.StandingSprite(SpriteName, fallback: "altar", x, y, opacity);
-        layer.Glow(x, y + 0.52f * Height, radius: 160, PaleColor, 0.6f * opacity);
+        layer.DrawStandingSprite(SpriteName, fallback: "altar", x, y, opacity);
+        layer.DrawGlow(x, y + 0.52f * SpriteHeightPx, radius: 160, PaleColor, 0.6f * opacity);
     }
 
-    protected override void DrawAbove(BossPaint.Layer over)
+    protected override void DrawFightOverlay(BossPaint.Layer over)
     {
         foreach (var spike in spikes)
         {
@@ -149,7 +149,7 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
             foreach (var (offset, flip) in CrystalOffsetsFromSpikeCenter)
             {
                 var (x, y) = (spike.Position.X * PxPerCell + offset.X, spike.Position.Y * PxPerCell + offset.Y);
-                over.StandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);
+                over.DrawStandingSprite("Field/crystal-altar-spike", fallback: "cspike", x, y, opacity, scale: grown, flip: flip);
             }
         }
         // During half a second of the altar's jump to another pedestal, a light flies there ahead of it, in an arc.
@@ -157,11 +157,12 @@ internal sealed class JumpAltar(FieldShrines shrines, GameField field, FieldShri
         var progress = 2 * (jump.SecondsSinceJumpBegan - 0.5f);
         var at = (Vector2.Lerp(jump.StartPosition, Map.P(FieldShrineMaps.AltarPeds[jump.TargetPedestalIndex]), progress) + new Vector2(0, 1.2f)) * PxPerCell;
         at.Y += 120 * MathF.Sin(MathF.PI * progress);
-        over.Glow(at.X, at.Y, radius: 110, JumpLightColor, 0.7f);
-        over.Rect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
+        over.DrawGlow(at.X, at.Y, radius: 110, JumpLightColor, 0.7f);
+        over.DrawRect(SnapToArtPixel(at.X) - 10, SnapToArtPixel(at.Y) - 10, 20, 20, Color.White);
     }
 
-    private static void DrawPedestal(BossPaint.Layer layer, float x, float y) => layer.StandingSprite("Field/crystal-altar-ped", fallback: "altar-ped", x, y);
+    private static void DrawPedestal(BossPaint.Layer layer, float x, float y) =>
+        layer.DrawStandingSprite("Field/crystal-altar-ped", fallback: "altar-ped", x, y);
 
     /// <summary>Returns positions around a point. The radius is in design pixels, and the first angle is in radians.</summary>
     private static IEnumerable<(Vector2 Offset, bool Flip)> CreateCrystalRing(int count, float radius, float firstAngle)

@@ -19,36 +19,36 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     private const float ShadowStartRadiusPx = 10, RingRadiusPx = 56;
     private const float JewelDamage = 10;
     private const float MaxJewelDistanceToHeroCells = 2.4f;
-    private const int TriesPerJewel = 6;
+    private const int PositionTriesPerJewel = 6;
 
     private static readonly Color ShadowColor = new(0.078f, 0.031f, 0.118f), LargeJewelTint = Color.Parse("#dcb8ff"), SmallJewelTint = Color.Parse("#a070f0");
 
     private readonly List<Jewel> fallingJewels = [];
-    private float timeToNextJewel = 1;
+    private float secondsToNextJewel = 1;
 
     protected override (string Monster, Vector2[] Positions) Escort => ("Butterfly", [new(4.5f, 11), new(10.5f, 11)]);
 
     protected override void UpdateFight(float dt)
     {
-        timeToNextJewel -= dt;
-        if (timeToNextJewel <= 0)
+        secondsToNextJewel -= dt;
+        if (secondsToNextJewel <= 0)
         {
             // The fewer hit points the altar has, the sooner the next jewel falls.
-            timeToNextJewel = 0.3f + 0.9f * Hp / MaxHp;
+            secondsToNextJewel = 0.3f + 0.9f * Hp / MaxHp;
             TryAddJewel();
         }
         for (var i = fallingJewels.Count - 1; i >= 0; i--)
         {
             var jewel = fallingJewels[i];
-            jewel.Age += dt;
-            if (jewel.Age >= FallSeconds && !jewel.HasLanded)
+            jewel.AgeSeconds += dt;
+            if (jewel.AgeSeconds >= FallSeconds && !jewel.HasLanded)
             {
                 jewel.HasLanded = true;
                 FieldFx.Shake(seconds: 0.08f);
                 FieldFx.Instance?.Chips(jewel.Position, ChipColors, count: 6);
                 HurtHeroWithin(jewel.Position, JewelRadiusCells, JewelDamage);
             }
-            if (jewel.Age >= JewelLifetimeSeconds) fallingJewels.RemoveAt(i);
+            if (jewel.AgeSeconds >= JewelLifetimeSeconds) fallingJewels.RemoveAt(i);
         }
     }
 
@@ -60,14 +60,14 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
         {
             if (jewel.HasLanded) continue;
             // The shadow grows until it fills the ring that shows where the jewel does damage.
-            var (x, y, fallen) = (jewel.Position.X * PxPerCell, jewel.Position.Y * PxPerCell, MathF.Min(1, jewel.Age / FallSeconds));
+            var (x, y, fallen) = (jewel.Position.X * PxPerCell, jewel.Position.Y * PxPerCell, MathF.Min(1, jewel.AgeSeconds / FallSeconds));
             var shadowRadius = ShadowStartRadiusPx + (RingRadiusPx - ShadowStartRadiusPx) * fallen;
             painter.Floor.Zone(x, y, innerRadius: 0, shadowRadius, ShadowColor.WithAlpha(0.25f + 0.35f * fallen));
             painter.Floor.StrokeZone(x, y, RingRadiusPx, 5, WarningColor.WithAlpha(0.4f + 0.4f * Time.GetWave(radiansPerSecond: 20)));
         }
     }
 
-    protected override void DrawAbove(BossPaint.Layer over)
+    protected override void DrawFightOverlay(BossPaint.Layer over)
     {
         foreach (var jewel in fallingJewels)
         {
@@ -75,15 +75,15 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
             // A jewel that has landed is broken into two pieces, which fade.
             if (jewel.HasLanded)
             {
-                var opacity = 2 * (JewelLifetimeSeconds - jewel.Age);
-                over.StandingSprite("BG_A_Jewel1", fallback: null, x - 8, y - 6, opacity, LargeJewelTint);
-                over.StandingSprite("BG_A_Jewel3", fallback: null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
+                var opacity = 2 * (JewelLifetimeSeconds - jewel.AgeSeconds);
+                over.DrawStandingSprite("BG_A_Jewel1", fallback: null, x - 8, y - 6, opacity, LargeJewelTint);
+                over.DrawStandingSprite("BG_A_Jewel3", fallback: null, x + 18, y - 8, opacity, SmallJewelTint, flip: true);
                 continue;
             }
             // The jewel becomes visible after 45 % of its fall. Before that, only its shadow is visible.
-            var fallen = (jewel.Age / FallSeconds - 0.45f) / 0.55f;
+            var fallen = (jewel.AgeSeconds / FallSeconds - 0.45f) / 0.55f;
             const float FallHeightPx = 700;
-            if (fallen > 0) over.StandingSprite("BG_A_Jewel1", fallback: null, x, y + FallHeightPx * (1 - fallen), tint: LargeJewelTint);
+            if (fallen > 0) over.DrawStandingSprite("BG_A_Jewel1", fallback: null, x, y + FallHeightPx * (1 - fallen), tint: LargeJewelTint);
         }
     }
 
@@ -91,7 +91,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
     {
         // The room is an oval, and so is the area around the hero in which the jewels fall.
         var halfRoomSize = new Vector2(6.4f, 5.1f);
-        for (var i = 0; i < TriesPerJewel; i++)
+        for (var i = 0; i < PositionTriesPerJewel; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * Rand.Gameplay.NextFraction);
             var at = HeroPosition + MaxJewelDistanceToHeroCells * Rand.Gameplay.NextFraction * new Vector2(cos, 0.8f * sin);
@@ -104,7 +104,7 @@ internal sealed class RainAltar(FieldShrines shrines, GameField field, FieldShri
 
     private sealed class Jewel(Vector2 at)
     {
-        public float Age;
+        public float AgeSeconds;
         public bool HasLanded;
         public Vector2 Position => at;
     }

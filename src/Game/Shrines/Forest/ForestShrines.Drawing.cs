@@ -39,7 +39,7 @@ internal sealed partial class ForestShrines
     {
         foreach (var shrine in shrines)
         {
-            if (!IsSeen(shrine.Position)) continue;
+            if (!HasHeroSeen(shrine.Position)) continue;
             list.Add(IsAwake(shrine.Map)
                 ? new(shrine.Position, isWorldMap ? AwakeShrineMapColor : Green)
                 : new(shrine.Position, SleepingShrineMapColor, Loc.Get("shrine_mark_shrine")));
@@ -55,12 +55,12 @@ internal sealed partial class ForestShrines
         if (!awake)
             foreach (var bush in shrine.Bushes) DrawCreeperPlant(painter.Floor, bush, shrineX: x + (bush.X >= x ? 70 : -70), shrineY: y + 40);
 
-        var layer = GetLayerThatRevealsHero(painter, shrine.Position, GetSpriteHeight("shrine-moss-dormant", defaultHeight: 180));
+        var layer = GetLayerFadingOverHero(painter, shrine.Position, GetSpriteHeightPx("shrine-moss-dormant", defaultHeight: 180));
         if (awake)
         {
             DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
-            layer.Glow(x, y + 60, radius: 260, Green, 0.14f);
-            layer.StandingSprite("shrine-moss-awake", fallback: "shrine-awake", x, y - 5);
+            layer.DrawGlow(x, y + 60, radius: 260, Green, 0.14f);
+            layer.DrawStandingSprite("shrine-moss-awake", fallback: "shrine-awake", x, y - 5);
             DrawSpirit(layer, x, y, Time - shrine.WokenAt);
             AddGleam(x, y + 90, Green, 0.9f);
             return;
@@ -69,13 +69,13 @@ internal sealed partial class ForestShrines
         var isOvergrown = bushesLeft == shrine.Bushes.Length;
         if (bushesLeft > 0)
         {
-            layer.StandingSprite("shrine-moss-dormant", fallback: isOvergrown ? "shrine-sleep" : "shrine-clean", x, y - 5);
-            layer.StandingSprite(isOvergrown ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", fallback: null, x + 3, y - 5);
+            layer.DrawStandingSprite("shrine-moss-dormant", fallback: isOvergrown ? "shrine-sleep" : "shrine-clean", x, y - 5);
+            layer.DrawStandingSprite(isOvergrown ? "shrine-moss-vines-dense" : "shrine-moss-vines-sparse", fallback: null, x + 3, y - 5);
             return;
         }
-        layer.StandingSprite("shrine-moss-dormant", fallback: "shrine-touch", x, y - 5);
+        layer.DrawStandingSprite("shrine-moss-dormant", fallback: "shrine-touch", x, y - 5);
         // The eyes open and close, to show that the hero can wake the shrine.
-        layer.StandingSprite("shrine-moss-awake", fallback: "rune", x, y - 5, MathF.Abs(Time.GetWave(radiansPerSecond: 2.5f)) * 0.45f + 0.25f);
+        layer.DrawStandingSprite("shrine-moss-awake", fallback: "rune", x, y - 5, MathF.Abs(Time.GetWave(radiansPerSecond: 2.5f)) * 0.45f + 0.25f);
         AddGleam(x, y + 90, Green, 0.35f);
     }
 
@@ -93,11 +93,11 @@ internal sealed partial class ForestShrines
             var (x, y) = (SnapToArtPixel(bush.X + dx * progress), SnapToArtPixel(bush.Y + StartHeight + (dy - StartHeight) * progress + wave));
             if (bush.IsBushCleared)
             {
-                floor.Rect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryCreeperDarkColor : DryCreeperBrightColor);
+                floor.DrawRect(x - 5, y - 5, 10, 10, i % 2 == 1 ? DryCreeperDarkColor : DryCreeperBrightColor);
                 continue;
             }
-            floor.Rect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LivingCreeperBrightColor : LivingCreeperDarkColor);
-            if (i % 5 == 2) floor.Rect(x - 2.5f, y + 2.5f, 5, 5, CreeperBudColor);
+            floor.DrawRect(x - 5, y - 5, 10, 10, i % 3 == 0 ? LivingCreeperBrightColor : LivingCreeperDarkColor);
+            if (i % 5 == 2) floor.DrawRect(x - 2.5f, y + 2.5f, 5, 5, CreeperBudColor);
         }
     }
 
@@ -105,22 +105,22 @@ internal sealed partial class ForestShrines
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
-        layer.Pillar(x, y + 30, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, Green, 0.32f * opacity);
+        layer.DrawPillar(x, y + 30, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, Green, 0.32f * opacity);
         // Specks of light rise in the pillar.
         for (var i = 0; i < 12; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, offset: i / 12f);
             var (moteX, moteY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, offset: 2.3f * i)), SnapToArtPixel(y + 30 + 520 * progress));
             var color = MoteColor.WithAlpha(0.9f * opacity * (1 - progress));
-            layer.Rect(moteX, moteY - 5, 10, 5, color);
-            layer.Rect(moteX + 5, moteY, 5, 5, color);
+            layer.DrawRect(moteX, moteY - 5, 10, 5, color);
+            layer.DrawRect(moteX + 5, moteY, 5, 5, color);
         }
     }
 
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(radiansPerSecond: 2.4f), Math.Clamp(1.5f * awakeTime, 0, 1));
-        layer.Glow(x, y + 270 - bob, radius: 110, Green, 0.45f * opacity);
-        layer.StandingSprite("bless-spirit-forest", fallback: "spirit", x, y + 230 - bob, opacity);
+        layer.DrawGlow(x, y + 270 - bob, radius: 110, Green, 0.45f * opacity);
+        layer.DrawStandingSprite("bless-spirit-forest", fallback: "spirit", x, y + 230 - bob, opacity);
     }
 }

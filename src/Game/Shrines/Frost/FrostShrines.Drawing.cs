@@ -44,7 +44,7 @@ internal sealed partial class FrostShrines
     {
         foreach (var shrine in shrines)
         {
-            if (!IsSeen(shrine.Position)) continue;
+            if (!HasHeroSeen(shrine.Position)) continue;
             list.Add(IsAwake(shrine.Map)
                 ? new(shrine.Position, isWorldMap ? AwakeShrineWorldMapColor : AwakeShrineSmallMapColor)
                 : new(shrine.Position, SleepingShrineMapColor, Loc.Get("shrine_mark_frost")));
@@ -60,28 +60,28 @@ internal sealed partial class FrostShrines
         if (!awake)
             foreach (var statue in shrine.Statues) DrawSightLine(painter.Floor, statue);
 
-        var layer = GetLayerThatRevealsHero(painter, shrine.Position, ShrineHeightPx);
-        if (awake) layer.Glow(x, y + 80, radius: 300, GlowColor, 0.16f);
-        layer.StandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
+        var layer = GetLayerFadingOverHero(painter, shrine.Position, ShrineHeightPx);
+        if (awake) layer.DrawGlow(x, y + 80, radius: 300, GlowColor, 0.16f);
+        layer.DrawStandingSprite("shrine-frost-pedestal", fallback: "pedestal", x, y - 5);
         for (var i = 0; i < shrine.Statues.Count; i++)
         {
             // One square for each statue. The first ones are lit, as many as there are statues that look at the heart.
             var (px, py) = (x + 35 * (i - (shrine.Statues.Count - 1) / 2f), y + 20);
-            layer.Rect(px - 7.5f, py - 7.5f, 15, 15, StatueSquareRimColor);
-            layer.Rect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? LitStatueSquareColor : UnlitStatueSquareColor);
-            if (i < aligned) layer.Glow(px, py, radius: 24, GlowColor, 0.5f);
+            layer.DrawRect(px - 7.5f, py - 7.5f, 15, 15, StatueSquareRimColor);
+            layer.DrawRect(px - 4.5f, py - 4.5f, 9, 9, i < aligned ? LitStatueSquareColor : UnlitStatueSquareColor);
+            if (i < aligned) layer.DrawGlow(px, py, radius: 24, GlowColor, 0.5f);
         }
         if (!awake)
         {
             // A sleeping heart has the same sprite as an awake one, but darker.
-            layer.StandingSprite("shrine-frost-crystal-awake", fallback: "heart-0", x, y + 75, tint: AsleepTint);
+            layer.DrawStandingSprite("shrine-frost-crystal-awake", fallback: "heart-0", x, y + 75, tint: AsleepTint);
             if (aligned > 0) AddGleam(x, y + 100, GlowColor, 0.2f + 0.1f * aligned);
             return;
         }
         // An awake heart floats up and down.
         var foot = y + 75 - 8 * Time.GetWave(radiansPerSecond: 2.2f);
-        layer.Glow(x, foot + 50, radius: 120, GlowColor, 0.5f);
-        layer.StandingSprite("shrine-frost-crystal-awake", fallback: "heart-1", x, foot);
+        layer.DrawGlow(x, foot + 50, radius: 120, GlowColor, 0.5f);
+        layer.DrawStandingSprite("shrine-frost-crystal-awake", fallback: "heart-1", x, foot);
         DrawPillarOfLight(layer, x, y, Time - shrine.WokenAt);
         DrawSpirit(layer, x, y, Time - shrine.WokenAt);
         AddGleam(x, y + 100, DeepBlue, 0.9f);
@@ -102,8 +102,8 @@ internal sealed partial class FrostShrines
                 : OtherLineColor.WithAlpha(0.45f);
             var (dotX, dotY) = (SnapToArtPixel(x + cos * distance), SnapToArtPixel(y + sin * distance));
             // Draw a dark rim, because the ice is as bright as the line.
-            floor.Rect(dotX - 7, dotY - 4.5f, 14, 9, LineRimColor);
-            floor.Rect(dotX - 5, dotY - 2.5f, 10, 5, color);
+            floor.DrawRect(dotX - 7, dotY - 4.5f, 14, 9, LineRimColor);
+            floor.DrawRect(dotX - 5, dotY - 2.5f, 10, 5, color);
         }
         if (statue.IsAligned) return;
         var (tip, forward, side) = (new Vector2(x + cos * end, y + sin * end), new Vector2(cos, sin), new Vector2(-sin, cos));
@@ -115,23 +115,23 @@ internal sealed partial class FrostShrines
     {
         if (awakeTime >= PillarOfLightSeconds) return;
         var opacity = MathF.Min(1, (PillarOfLightSeconds - awakeTime) / PillarFadeSeconds);
-        layer.Pillar(x, y + 40, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, GlowColor, 0.34f * opacity);
+        layer.DrawPillar(x, y + 40, width: 120 + 8 * Time.GetWave(radiansPerSecond: 3), height: 620, GlowColor, 0.34f * opacity);
         // Snowflakes of three rectangles rise in the pillar.
         for (var i = 0; i < 12; i++)
         {
             var progress = Time.GetCycleProgress(cyclesPerSecond: 0.35f, offset: i / 12f);
             var (flakeX, flakeY) = (SnapToArtPixel(x + 80 * Time.GetWave(radiansPerSecond: 1, offset: 2.3f * i)), SnapToArtPixel(y + 40 + 520 * progress));
             var color = FlakeColor.WithAlpha(0.9f * opacity * (1 - progress));
-            layer.Rect(flakeX, flakeY - 5, 5, 5, color);
-            layer.Rect(flakeX - 5, flakeY - 10, 15, 5, color);
-            layer.Rect(flakeX, flakeY - 15, 5, 5, color);
+            layer.DrawRect(flakeX, flakeY - 5, 5, 5, color);
+            layer.DrawRect(flakeX - 5, flakeY - 10, 15, 5, color);
+            layer.DrawRect(flakeX, flakeY - 15, 5, 5, color);
         }
     }
 
     private void DrawSpirit(BossPaint.Layer layer, float x, float y, float awakeTime)
     {
         var (bob, opacity) = (6 * Time.GetWave(radiansPerSecond: 2.4f), Math.Clamp(1.2f * awakeTime, 0, 1));
-        layer.Glow(x, y + 330 - bob, radius: 100, GlowColor, 0.5f * opacity);
-        layer.StandingSprite("bless-spirit-frost", fallback: "frost-spirit", x, y + 280 - bob, opacity);
+        layer.DrawGlow(x, y + 330 - bob, radius: 100, GlowColor, 0.5f * opacity);
+        layer.DrawStandingSprite("bless-spirit-frost", fallback: "frost-spirit", x, y + 280 - bob, opacity);
     }
 }

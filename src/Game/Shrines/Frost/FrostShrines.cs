@@ -51,7 +51,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             var hazard = AddHazard(HazardKind.Statue, at);
             var statue = new Statue(shrine, at, hazard);
             // Around an awake heart, all statues look at it and can't be turned any more.
-            statue.DirectionIndex = awake ? statue.DirectionIndexToHeart : facing;
+            statue.DirectionIndex = awake ? statue.DirectionIndexToShrine : facing;
             hazard.FacingAngle = DirectionAngles[statue.DirectionIndex];
             hazard.PuzzleDataOfStatue = statue;
             hazard.IsStatueTurningLocked = awake;
@@ -128,7 +128,7 @@ internal sealed partial class FrostShrines : ShrinePuzzle
         public int DirectionIndex { get; set; }
 
         /// <summary>The direction in which the statue would look at the heart of its shrine.</summary>
-        public int DirectionIndexToHeart
+        public int DirectionIndexToShrine
         {
             get
             {
@@ -138,6 +138,6 @@ internal sealed partial class FrostShrines : ShrinePuzzle
             }
         }
 
-        public bool IsAligned => DirectionIndex == DirectionIndexToHeart;
+        public bool IsAligned => DirectionIndex == DirectionIndexToShrine;
     }
 }

@@ -10,7 +10,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal static class Brazier
 {
     private const string BowlSprite = "Field/hell-brazier-bowl", FrontSprite = "Field/hell-brazier-bowl-front";
-    private const float FireWidth = 56;
+    private const float FireWidthPx = 56;
 
     /// <summary>Draws a brazier that stands at a point.</summary>
     /// <param name="colorIndex">Colour of the fire: 0 for ember, 1 for gold, 2 for violet.</param>
@@ -21,18 +21,18 @@ internal static class Brazier
     {
         if (!isLit)
         {
-            layer.StandingSprite(BowlSprite, fallback: "htorch", x, y);
+            layer.DrawStandingSprite(BowlSprite, fallback: "htorch", x, y);
             return;
         }
         // From back to front: the light around the fire, the bowl, the glow in it, the flame, and the front edge of the bowl.
-        var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeight(BowlSprite, defaultHeight: 94), TorchFire.GetFlicker(time));
+        var (glow, height, flicker) = (HellFire.GlowColors[colorIndex], GetSpriteHeightPx(BowlSprite, defaultHeight: 94), TorchFire.GetFlicker(time));
         var middle = y + 0.68f * height + 40;
-        layer.Glow(x, middle, lightRadius, glow, (0.38f + flicker) * strength);
-        layer.StandingSprite(BowlSprite, fallback: "htorch", x, y);
-        layer.Glow(x, y + 0.65f * height, radius: 36, glow, 0.5f + flicker);
-        layer.Flame(colorIndex, x, y + 0.5f * height, FireWidth * strength, time);
-        layer.StandingSprite(FrontSprite, fallback: null, x, y);
-        layer.Sparks(x, y + 0.79f * height, glow, time);
+        layer.DrawGlow(x, middle, lightRadius, glow, (0.38f + flicker) * strength);
+        layer.DrawStandingSprite(BowlSprite, fallback: "htorch", x, y);
+        layer.DrawGlow(x, y + 0.65f * height, radius: 36, glow, 0.5f + flicker);
+        layer.DrawFlame(colorIndex, x, y + 0.5f * height, FireWidthPx * strength, time);
+        layer.DrawStandingSprite(FrontSprite, fallback: null, x, y);
+        layer.DrawSparks(x, y + 0.79f * height, glow, time);
         FieldEmissive.Add(x / GameUnits.HtmlCellPx, middle / GameUnits.HtmlCellPx, glow, 0.6f * strength);
     }
 }

@@ -37,8 +37,8 @@ internal sealed partial class HellBraziers
         for (var i = 0; i < BrazierCount; i++)
         {
             // Connect each brazier with its right and its lower neighbour.
-            if (i % BraziersPerRow < BraziersPerRow - 1) DrawLink(painter.Floor, i, i + 1);
-            if (i + BraziersPerRow < BrazierCount) DrawLink(painter.Floor, i, i + BraziersPerRow);
+            if (i % BraziersPerRow < BraziersPerRow - 1) DrawLineBetweenBraziers(painter.Floor, i, i + 1);
+            if (i + BraziersPerRow < BrazierCount) DrawLineBetweenBraziers(painter.Floor, i, i + BraziersPerRow);
         }
         for (var i = 0; i < BrazierCount; i++)
         {
@@ -55,13 +55,13 @@ internal sealed partial class HellBraziers
             // A brazier trembles and flashes when its fire is turned on or off.
             if (flashSecondsLeft[i] > 0) x += 5 * Time.GetWave(radiansPerSecond: 90);
             Brazier.Draw(layer, x, y, isLit[i], GoldFireColorIndex, Time + 0.23f * i, strength: IsSolved ? 1.2f : 1, lightRadius: 150);
-            layer.Glow(x, y + 60, radius: 120, Color.White, 1.4f * flashSecondsLeft[i]);
+            layer.DrawGlow(x, y + 60, radius: 120, Color.White, 1.4f * flashSecondsLeft[i]);
         }
         if (!IsSolved) DrawSlab(painter);
         else if (Time - solvedAt < 2.2f) DrawSparks(painter.Over, Time - solvedAt);
     }
 
-    private void DrawLink(BossPaint.Layer floor, int a, int b)
+    private void DrawLineBetweenBraziers(BossPaint.Layer floor, int a, int b)
     {
         var (from, to) = ((GetPosition(a) - new Vector2(0, 0.2f)) * PxPerCell, (GetPosition(b) - new Vector2(0, 0.2f)) * PxPerCell);
         floor.Line(from.X, from.Y, to.X, to.Y, 10, isLit[a] && isLit[b] ? LitLinkColor : DarkLinkColor);
@@ -72,15 +72,15 @@ internal sealed partial class HellBraziers
         // When the hero presses this slab, the braziers burn as at the beginning again.
         var (x, y) = (ResetSlabPosition.X * PxPerCell, ResetSlabPosition.Y * PxPerCell);
         var layer = painter.Actor(x, y);
-        layer.Rect(x - 54, y, 108, 70, SlabStoneColor);
-        layer.Rect(x - 54, y + 65, 108, 5, SlabLightColor);
-        layer.Rect(x - 54, y, 108, 5, SlabDarkColor);
+        layer.DrawRect(x - 54, y, 108, 70, SlabStoneColor);
+        layer.DrawRect(x - 54, y + 65, 108, 5, SlabLightColor);
+        layer.DrawRect(x - 54, y, 108, 5, SlabDarkColor);
         // Dots circle on the slab. They are dim as long as the hero has pressed no brazier, because there is nothing to reset.
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(Time.GetAngle(radiansPerSecond: 1.2f) + 0.55f * i);
             var color = SlabDotColor.WithAlpha(brazierPressCount > 0 ? 0.9f - 0.07f * i : 0.3f);
-            layer.Rect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, color);
+            layer.DrawRect(SnapToArtPixel(x + 20 * cos) - 2.5f, SnapToArtPixel(y + 36 + 18 * sin) - 2.5f, 5, 5, color);
         }
     }
 
@@ -94,8 +94,8 @@ internal sealed partial class HellBraziers
             var end = AltarPosition * PxPerCell + new Vector2(0, 80);
             var at = Vector2.Lerp(start, end, progress);
             at.Y += 80 * MathF.Sin(MathF.PI * progress);
-            over.Glow(at.X, at.Y, radius: 50, HellFire.GlowColors[GoldFireColorIndex], 0.7f * opacity);
-            over.Rect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCoreColor.WithAlpha(opacity));
+            over.DrawGlow(at.X, at.Y, radius: 50, HellFire.GlowColors[GoldFireColorIndex], 0.7f * opacity);
+            over.DrawRect(SnapToArtPixel(at.X) - 5, SnapToArtPixel(at.Y) - 5, 10, 10, SparkCoreColor.WithAlpha(opacity));
         }
     }
 }

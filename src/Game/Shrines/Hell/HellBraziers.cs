@@ -25,7 +25,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     private const float FlashSeconds = 0.35f;
 
     /// <summary>Pressing each of these braziers once solves the puzzle, because Reset lights all fires and then presses the same braziers.</summary>
-    private static readonly int[] BraziersToPress = [0, 2, 4, 7, 8];
+    private static readonly int[] BraziersToggledAtStart = [0, 2, 4, 7, 8];
 
     private static readonly Color TextColor = Color.Parse("#ffe08a"), ResetTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070"),
         FlameColor = Color.Parse("#ffcc3a"), SmokeColor = Color.FromBytes(90, 80, 80);
@@ -38,7 +38,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     private int brazierPressCount;
     private bool hasShownHint;
 
-    public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => Reset();
+    public HellBraziers(FieldShrines shrines, GameField field) : base(shrines, field) => RestartFromBeginning();
 
     public bool IsSolved => Data.HellPuzzleDone || Data.HellAwake.Contains(site.Id);
 
@@ -74,7 +74,7 @@ internal sealed partial class HellBraziers : ShrinePuzzle
         pressCooldownSecondsLeft = PressCooldownSeconds;
         if (index == ResetSlabIndex)
         {
-            Reset();
+            RestartFromBeginning();
             SpawnBurst(ResetSlabPosition + new Vector2(0, 0.6f), EmberColor, count: 16);
             GameSfx.Play("clank", volume: 0.7f);
             ShowText(ResetSlabPosition + new Vector2(0, 2), Loc.Get("shrine_brazier_reset"), ResetTextColor);
@@ -109,12 +109,12 @@ internal sealed partial class HellBraziers : ShrinePuzzle
     private Vector2 GetPosition(int index) => new(site.X0 + 8.5f + 3 * (index % BraziersPerRow), site.Y0 + 12.4f - 3 * (index / BraziersPerRow));
 
     /// <summary>Resets the puzzle to its start, in which three fires burn. If it is already solved, all fires burn.</summary>
-    public override void Reset()
+    public override void RestartFromBeginning()
     {
         Array.Fill(isLit, true);
         brazierPressCount = 0;
         if (IsSolved) return;
-        foreach (var i in BraziersToPress) ToggleWithNeighbours(i, showsEffects: false);
+        foreach (var i in BraziersToggledAtStart) ToggleWithNeighbours(i, showsEffects: false);
     }
 
     /// <summary>Turns the fire of a brazier, and those of its neighbours, on or off. The effects are left out while the puzzle is set up.</summary>

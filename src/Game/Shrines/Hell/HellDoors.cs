@@ -29,7 +29,7 @@ internal sealed class HellDoors : ShrinePuzzle
         {
             if (!IsOpen(site, group)) continue;
             DoorCells(site, group, doorCells); // Fills the list.
-            OpenWalls(doorCells, reveal: false);
+            RemoveWalls(doorCells, reveal: false);
         }
     }
 
@@ -47,14 +47,14 @@ internal sealed class HellDoors : ShrinePuzzle
         if (IsOpen(site, group)) return;
         Data.HellDoors.Add(SaveKeys[(site, group)]);
         DoorCells(site, group, doorCells); // Fills the list.
-        OpenWalls(doorCells, reveal: true);
+        RemoveWalls(doorCells, reveal: true);
         Save();
         FieldFx.Shake(seconds: 0.3f);
         GameSfx.Play("killBig");
         foreach (var cell in doorCells) SpawnBurst(cell.Center, EmberColor, count: 8);
     }
 
-    public override void Reset()
+    public override void RestartFromBeginning()
     {
         foreach (var (site, group) in SaveKeys.Keys)
         {

@@ -14,5 +14,5 @@ internal static class HellFire
 
     public static readonly Color[] MoteColors = [Color.Parse("#fff0b0"), Color.Parse("#fffbe0"), Color.Parse("#ffe0f0")];
 
-    public static readonly string[] Names = ["ember", "gold", "violet"];
+    public static readonly string[] ColorNames = ["ember", "gold", "violet"];
 }

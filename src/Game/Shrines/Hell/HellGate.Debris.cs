@@ -8,7 +8,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 // What flies around when the gate bursts: glowing pieces that bounce once, dust, and sparks. Positions and lengths are design pixels.
 internal sealed partial class HellGate
 {
-    private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f, SparkSize = 7.5f;
+    private const float PieceGravity = 1150, SparkGravity = 700, DustDrag = 2.2f, SparkSizePx = 7.5f;
     private static readonly Color DustColor = Color.Parse("#6e5a54");
 
     private readonly List<FlyingPiece> flyingPieces = [];
@@ -45,7 +45,7 @@ internal sealed partial class HellGate
             {
                 Position = foot + new Vector2(200 * sideways, random.NextFloat(10, 110)),
                 Velocity = new(sideways * random.NextFloat(90, 200), random.NextFloat(20, 70)),
-                Radius = random.NextFloat(55, 90), Lifetime = random.NextFloat(1.2f, 1.9f),
+                RadiusPx = random.NextFloat(55, 90), LifetimeSeconds = random.NextFloat(1.2f, 1.9f),
             });
         }
     }
@@ -59,7 +59,7 @@ internal sealed partial class HellGate
             {
                 Position = foot + new Vector2(random.NextFloat(-180, 180), random.NextFloat(20, 260)),
                 Velocity = new(cos * random.NextFloat(120, 520), sin * random.NextFloat(200, 620)),
-                Lifetime = random.NextFloat(0.8f, 1.8f),
+                LifetimeSeconds = random.NextFloat(0.8f, 1.8f),
             });
         }
     }
@@ -97,8 +97,8 @@ internal sealed partial class HellGate
         // The clouds of dust grow and fade.
         foreach (var dust in dustClouds)
         {
-            var age = dust.Age / dust.Lifetime;
-            if (age < 1) over.Glow(dust.Position.X, dust.Position.Y, dust.Radius * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
+            var age = dust.AgeSeconds / dust.LifetimeSeconds;
+            if (age < 1) over.DrawGlow(dust.Position.X, dust.Position.Y, dust.RadiusPx * (1 + 1.4f * age), DustColor, 0.5f * (1 - age) * MathF.Min(1, 6 * age));
         }
         // The pieces glow at first and then cool down. In their last moments, they fade and shrink.
         var heat = 1 - Math.Clamp((breakingTime - BurstAfterSeconds) / 0.45f, 0, 1);
@@ -112,8 +112,8 @@ internal sealed partial class HellGate
         var flash = 1 - (breakingTime - BurstAfterSeconds) / 0.4f;
         if (flash <= 0) return;
         var (x, y) = (Position.X * PxPerCell, Position.Y * PxPerCell + 90);
-        over.Glow(x, y, radius: 340, EmberColor, 0.75f * flash * flash);
-        over.Glow(x, y, radius: 160, Color.White, 0.9f * flash * flash);
+        over.DrawGlow(x, y, radius: 340, EmberColor, 0.75f * flash * flash);
+        over.DrawGlow(x, y, radius: 160, Color.White, 0.9f * flash * flash);
         // This light also shines through the darkness around the gate.
         AddGleam(x, y, EmberColor, 1.4f * flash * flash);
     }
@@ -122,11 +122,11 @@ internal sealed partial class HellGate
     {
         foreach (var spark in sparks)
         {
-            var age = spark.Age / spark.Lifetime;
+            var age = spark.AgeSeconds / spark.LifetimeSeconds;
             if (age >= 1) continue;
             var hot = BossPaint.Rgba(255, 230 - 140 * age, 150 - 110 * age, 1 - age);
-            over.Glow(spark.Position.X + SparkSize / 2, spark.Position.Y + SparkSize / 2, radius: 14, hot, 0.35f * (1 - age));
-            over.Rect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), SparkSize, SparkSize, hot);
+            over.DrawGlow(spark.Position.X + SparkSizePx / 2, spark.Position.Y + SparkSizePx / 2, radius: 14, hot, 0.35f * (1 - age));
+            over.DrawRect(SnapToArtPixel(spark.Position.X), SnapToArtPixel(spark.Position.Y), SparkSizePx, SparkSizePx, hot);
         }
     }
 
@@ -142,11 +142,11 @@ internal sealed partial class HellGate
     private sealed class Particle
     {
         public Vector2 Position, Velocity;
-        public float Radius, Age, Lifetime;
+        public float RadiusPx, AgeSeconds, LifetimeSeconds;
 
         public void MoveParticle(float dt)
         {
-            Age += dt;
+            AgeSeconds += dt;
             Position += Velocity * dt;
         }
     }

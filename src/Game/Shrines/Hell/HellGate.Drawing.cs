@@ -14,7 +14,7 @@ internal sealed partial class HellGate
 
     /// <summary>Positions of the seals, and of cracks through which light shines. Relative to the middle of the gate's lower edge.</summary>
     private static readonly Vector2[] SealSpots = [new(-120, 46), new(0, 90), new(120, 46)];
-    private static readonly Vector2[] CrackSpots = [new(6, 168), new(-40, 64)];
+    private static readonly Vector2[] CrackLightOffsetsPx = [new(6, 168), new(-40, 64)];
 
     public override void AddLights()
     {
@@ -24,7 +24,7 @@ internal sealed partial class HellGate
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (!IsLit(i) || !IsShownByCutscene && !IsSeen(torch)) continue;
+            if (!IsLit(i) || !IsShownByCutscene && !HasHeroSeen(torch)) continue;
             var flickeringRadius = 380 + 14 * Time.GetWave(radiansPerSecond: 9, offset: i);
             AddLight(torch + new Vector2(0, 1.4f), flickeringRadius, strength: 0.95f);
         }
@@ -45,7 +45,7 @@ internal sealed partial class HellGate
         for (var i = 0; i < TorchCount; i++)
         {
             var torch = FieldShrineMaps.HellTorchAt(i);
-            if (!IsShownByCutscene && !IsSeen(torch)) continue;
+            if (!IsShownByCutscene && !HasHeroSeen(torch)) continue;
             var (x, y) = (torch.X * PxPerCell, torch.Y * PxPerCell);
             Brazier.Draw(painter.Actor(x, y), x, y, IsLit(i), i, Time + 0.17f * i, strength: 1.2f, lightRadius: 180);
         }
@@ -69,7 +69,7 @@ internal sealed partial class HellGate
         var (x, y) = (Position.X * PxPerCell + 5 * breakingProgress * Time.GetWave(radiansPerSecond: 85), Position.Y * PxPerCell);
         // Sort the gate 1 pixel lower, so that it covers the rock beside it. The gate is a little wider than its gap in the rock.
         var layer = painter.Actor(x, y - 1);
-        layer.StandingSprite("Field/hell-gate-closed", fallback: null, x, y);
+        layer.DrawStandingSprite("Field/hell-gate-closed", fallback: null, x, y);
         // The cracks appear while the progress rises from 35 % to 78 %, slowly at the beginning and at the end.
         var crackProgress = Math.Clamp((breakingProgress - 0.35f) / 0.43f, 0, 1);
         var crackOpacity = crackProgress * (crackProgress * (3 - 2 * crackProgress));
@@ -78,17 +78,17 @@ internal sealed partial class HellGate
         {
             if (!IsLit(i)) continue;
             var opacity = (1 - crackOpacity) * (0.3f + 0.1f * Time.GetWave(radiansPerSecond: 5, offset: 1.7f * i));
-            layer.Glow(x + SealSpots[i].X, y + SealSpots[i].Y, radius: 48, HellFire.GlowColors[i], opacity);
+            layer.DrawGlow(x + SealSpots[i].X, y + SealSpots[i].Y, radius: 48, HellFire.GlowColors[i], opacity);
         }
         if (crackOpacity <= 0) return;
-        layer.StandingSprite(CrackedSprite, fallback: null, x, y, crackOpacity);
+        layer.DrawStandingSprite(CrackedSprite, fallback: null, x, y, crackOpacity);
         // Light shines through the cracks. The offset grows while the gate breaks, which makes the light flicker faster and faster.
         var flicker = 0.75f + 0.25f * Time.GetWave(radiansPerSecond: 8, offset: 26 * breakingProgress * (SecondsSinceBreakingBegan ?? 0));
         var shine = (0.5f * breakingProgress + 0.3f) * crackOpacity * flicker;
-        foreach (var spot in CrackSpots)
+        foreach (var spot in CrackLightOffsetsPx)
         {
-            layer.Glow(x + spot.X, y + spot.Y, 40 * breakingProgress + 30, CrackColor, shine);
-            layer.Glow(x + spot.X, y + spot.Y, 8 * breakingProgress + 10, CrackCoreColor, shine);
+            layer.DrawGlow(x + spot.X, y + spot.Y, 40 * breakingProgress + 30, CrackColor, shine);
+            layer.DrawGlow(x + spot.X, y + spot.Y, 8 * breakingProgress + 10, CrackCoreColor, shine);
             AddGleam(x + spot.X, y + spot.Y, CrackColor, 0.5f * shine);
         }
     }
@@ -104,7 +104,7 @@ internal sealed partial class HellGate
             over.Line(from.X, from.Y, end.X, end.Y, 30, glow.WithAlpha(0.35f));
             over.Line(from.X, from.Y, end.X, end.Y, 12, glow.WithAlpha(0.9f));
             over.Line(from.X, from.Y, end.X, end.Y, 4, BeamCoreColor);
-            over.Glow(end.X, end.Y, radius: 70, glow, 0.7f);
+            over.DrawGlow(end.X, end.Y, radius: 70, glow, 0.7f);
         }
     }
 }

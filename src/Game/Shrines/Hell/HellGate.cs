@@ -13,7 +13,7 @@ internal sealed partial class HellGate : ShrineGate
 {
     private static readonly Color SpiritsLeftTextColor = Color.Parse("#ffe0c0"), EmberColor = Color.Parse("#ffb070");
 
-    public HellGate(FieldShrines shrines, GameField field) : base(shrines, field) => RestoreOpenState();
+    public HellGate(FieldShrines shrines, GameField field) : base(shrines, field) => RemoveWallsIfOpen();
 
     public override Vector2 Position { get; } = new(FieldShrineMaps.HellGateCx, FieldShrineMaps.HellGateCy);
     public override Vector2 HeroPositionInCutscene => FieldShrineMaps.HellCutSpot;
@@ -32,7 +32,7 @@ internal sealed partial class HellGate : ShrineGate
         }
     }
 
-    protected override float HeroDistanceToOpen => FieldShrineMaps.HellOpenR;
+    protected override float OpenDistanceCells => FieldShrineMaps.HellOpenR;
     protected override string HintTextKey => "shrine_fire_gate_hint";
     protected override Color HintColor => EmberColor;
     protected override float BurstAfterSeconds => 1.3f;
@@ -56,7 +56,7 @@ internal sealed partial class HellGate : ShrineGate
         ShowText(Position - new Vector2(0, 6.4f), Loc.Get("shrine_spirit_left", TorchCount - cut.LitTorchCount), SpiritsLeftTextColor);
     }
 
-    protected override void SetOpen() => Data.HellGateOpen = true;
+    protected override void MarkAsOpen() => Data.HellGateOpen = true;
 
     private bool IsAwake(int siteIndex) => Data.HellAwake.Contains(FieldShrineMaps.HellSites[siteIndex].Id);
 

@@ -11,7 +11,7 @@ namespace Lampwarren.Game.Shrines.Hell;
 internal sealed class HellPacks : ShrinePuzzle
 {
     // Positions in this file are in cells, from the lower left corner of the site.
-    private static readonly Vector2[] Vents =
+    private static readonly Vector2[] VentPositions =
     [
         new(4.5f, 39.8f), new(7.5f, 40.5f), new(10.6f, 39.6f), new(5.2f, 37), new(8.6f, 37.6f), new(12, 36.4f), new(3.6f, 34.6f),
         new(7, 34.4f), new(10.4f, 34.8f), new(38.4f, 32.6f), new(49, 40.6f), new(44.5f, 36),
@@ -29,13 +29,13 @@ internal sealed class HellPacks : ShrinePuzzle
 
     public HellPacks(FieldShrines shrines, GameField field) : base(shrines, field)
     {
-        foreach (var vent in Vents) AddHazard(HazardKind.Vent, ToWorld(vent));
+        foreach (var vent in VentPositions) AddHazard(HazardKind.Vent, ToWorld(vent));
         // Two horizontal beams cross a hall from its left wall (column 36) to its right wall (column 51).
         for (var i = 0; i < 2; i++)
         {
             var beam = AddHazard(HazardKind.HBeam, ToWorld(new(43.5f, 38.4f - 4 * i)));
             beam.IsInHell = true;
-            beam.CycleOffset = 1.5f * i;
+            beam.CycleOffsetSeconds = 1.5f * i;
             beam.HazardLeftX = (site.X0 + 36) * PxPerCell + 6;
             beam.HazardRightX = (site.X0 + 51) * PxPerCell - 6;
         }

@@ -18,7 +18,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     /// <summary>The doors that open when all waves are beaten.</summary>
     private const int HallDoorsGroupIndex = 1;
     private const int HallRoomIndex = 1;
-    private const float FirstPauseSeconds = 0.8f;
+    private const float PauseBeforeFirstWaveSeconds = 0.8f;
     private const float WavePauseSeconds = 1.4f;
 
     private static readonly (string Monster, bool IsElite)[][] Waves =
@@ -32,13 +32,13 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
     private static readonly Vector2[] SpawnPositions =
         [new(3.5f, 14.5f), new(16.5f, 14.5f), new(3.5f, 5.5f), new(16.5f, 5.5f), new(9.5f, 5.4f), new(3.5f, 10), new(16.5f, 10)];
 
-    private static readonly Color WaveTextColor = Color.Parse("#ffb070"), ClearTextColor = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
+    private static readonly Color WaveTextColor = Color.Parse("#ffb070"), WaveBeatenTextColor = Color.Parse("#ffe0c0"), FlameColor = Color.Parse("#ff8a3a");
 
     private readonly HellSite site = HellGet("h3")!;
 
     private readonly MonsterWave wave = new(field.Spawner);
-    private int beatenWaves;
-    private float pauseLeft;
+    private int beatenWaveCount;
+    private float pauseSecondsLeft;
     private bool isRunning;
 
     /// <summary>Starts the waves when the hero enters the hall. Stops them when he faints or goes far away.</summary>
@@ -49,7 +49,7 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             var here = CellPos.FromPoint(HeroPosition);
             // The doors of the hall open after the last wave. Then the waves never come again.
             if (IsHeroDown || !InRoom(site.Rooms[HallRoomIndex], here.X - site.X0, here.Y - site.Y0) || doors.IsOpen(site, HallDoorsGroupIndex)) return;
-            (isRunning, beatenWaves, pauseLeft) = (true, 0, FirstPauseSeconds);
+            (isRunning, beatenWaveCount, pauseSecondsLeft) = (true, 0, PauseBeforeFirstWaveSeconds);
             FieldHud.Instance?.Banner(Loc.Get("shrine_h3_waves"), seconds: 2.4f);
             GameSfx.Play("roar", volume: 1.2f);
         }
@@ -58,10 +58,10 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
             wave.RemoveMonsters();
             isRunning = false;
         }
-        else if (pauseLeft > 0)
+        else if (pauseSecondsLeft > 0)
         {
-            pauseLeft -= dt;
-            if (pauseLeft <= 0) SpawnWave();
+            pauseSecondsLeft -= dt;
+            if (pauseSecondsLeft <= 0) SpawnWave();
         }
         else if (wave.IsBeaten)
         {
@@ -79,27 +79,27 @@ internal sealed class HellWaves(FieldShrines shrines, GameField field, HellDoors
         wave.RemoveMonsters();
         // Begin at a random position, and take every third one from there. This spreads the monsters over the hall.
         var first = Rand.Gameplay.NextInt(0, SpawnPositions.Length);
-        for (var i = 0; i < Waves[beatenWaves].Length; i++)
+        for (var i = 0; i < Waves[beatenWaveCount].Length; i++)
         {
-            var (monster, isElite) = Waves[beatenWaves][i];
+            var (monster, isElite) = Waves[beatenWaveCount][i];
             var at = new Vector2(site.X0, site.Y0) + SpawnPositions[(first + 3 * i) % SpawnPositions.Length]
                 + new Vector2(Rand.Gameplay.NextFloat(-0.6f, 0.6f), Rand.Gameplay.NextFloat(-0.6f, 0.6f));
             SpawnBurst(at + new Vector2(0, 0.4f), FlameColor, count: 10);
             wave.SpawnMonster(monster, isElite, RegionId.Hell, at);
         }
-        ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaves + 1, Waves.Length), WaveTextColor);
+        ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_n", beatenWaveCount + 1, Waves.Length), WaveTextColor);
     }
 
     private void OnWaveBeaten()
     {
         wave.RemoveMonsters();
-        beatenWaves++;
+        beatenWaveCount++;
         FieldFx.Shake(seconds: 0.2f);
         GameSfx.Play("hitBig");
-        if (beatenWaves < Waves.Length)
+        if (beatenWaveCount < Waves.Length)
         {
-            ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaves, Waves.Length), ClearTextColor);
-            pauseLeft = WavePauseSeconds;
+            ShowText(HeroPosition + new Vector2(0, 2.6f), Loc.Get("shrine_wave_clear", beatenWaveCount, Waves.Length), WaveBeatenTextColor);
+            pauseSecondsLeft = WavePauseSeconds;
             return;
         }
         isRunning = false;

@@ -11,15 +11,15 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
 {
     public static SceneObject Build() => BuildComic(new BossStory(), new CrystalEpisode(),
         Panel(
-            Say("story_crystal_0_1_hero", startTime: 1.9f, 500, 680, tailX: 525, tailY: 806)),
+            SpeechBubble("story_crystal_0_1_hero", startTime: 1.9f, 500, 680, tailX: 525, tailY: 806)),
         Panel(
-            Say("story_crystal_1_1_crowd", startTime: 0.2f, 200, 545, tailX: 140, tailY: 910),
-            Say("story_crystal_1_2_crowd", startTime: 1.9f, 560, 790, tailX: 535, tailY: 905),
+            SpeechBubble("story_crystal_1_1_crowd", startTime: 0.2f, 200, 545, tailX: 140, tailY: 910),
+            SpeechBubble("story_crystal_1_2_crowd", startTime: 1.9f, 560, 790, tailX: 535, tailY: 905),
             SmallPicture("comic-note", startTime: 0.8f, 300, 890, 56),
             SmallPicture("comic-note", startTime: 1.3f, 440, 905, 44)),
         Panel(
-            Say("story_crystal_2_1_princess", startTime: 0.3f, 560, 545, tailX: 590, tailY: 635),
-            Say("story_crystal_2_2_princess", startTime: 2.5f, 580, 685, tailX: 620, tailY: 785)));
+            SpeechBubble("story_crystal_2_1_princess", startTime: 0.3f, 560, 545, tailX: 590, tailY: 635),
+            SpeechBubble("story_crystal_2_2_princess", startTime: 2.5f, 580, 685, tailX: 620, tailY: 785)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {
@@ -29,7 +29,7 @@ public sealed class CrystalEpisode() : BossStoryStage("crystal", "crystal"), ITe
             DrawBoss(boss, ref bossDown, BossX, BossY, size: 560, dieAt: 0.9f);
             DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.03f, seed: 41);
             Flash(startTime: 0.9f);
-            Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > 1.9f ? Mood.Glad : null);
+            Hero(HeroX, HeroY, HeroSize, mood: SecondsInPanel > 1.9f ? Mood.Glad : null);
             return;
         }
         // In the second and third panel, the cats at home cheer in the palace hall. In the third, the princess joins them.

@@ -19,29 +19,29 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
 
     public static SceneObject Build() => BuildComic(new BossStory(), new DeepEpisode(),
         Panel(
-            Shout("story_b100_0_1_hero", startTime: 0.2f, 500, 560),
+            ShoutBubble("story_b100_0_1_hero", startTime: 0.2f, 500, 560),
             SoundWord("story_b100_0_2_sfx", startTime: 1, 150, 1010, 66, "#b98af0", degrees: 8),
             SoundWord("story_b100_0_3_sfx", startTime: 1.6f, 230, 720, 96, "#ff9a4a", hasStar: true)),
         Panel(
             SoundWord("story_b100_1_1_sfx", startTime: 0.8f, 210, 300, 62, "#b99af0", degrees: 6),
             SoundWord("story_b100_1_2_sfx", startTime: 1.4f, 530, 400, 72, "#b99af0", degrees: -6),
             SoundWord("story_b100_1_3_sfx", startTime: 2, 375, 570, 104, "#d8b8ff", degrees: 4),
-            Say("story_b100_1_4_hero", startTime: 2.9f, 375, 735, tailX: 375, tailY: 832)),
+            SpeechBubble("story_b100_1_4_hero", startTime: 2.9f, 375, 735, tailX: 375, tailY: 832)),
         Panel(
             OffscreenVoiceBubble("story_b100_2_1_voice", startTime: 0.7f, 375, 480)),
         Panel(
             OffscreenVoiceBubble("story_b100_3_1_voice", startTime: 0.2f, 375, 480),
-            Shout("story_b100_3_2_hero", startTime: 1.4f, 375, 680)),
+            ShoutBubble("story_b100_3_2_hero", startTime: 1.4f, 375, 680)),
         Panel(
             SoundWord("story_b100_4_1_sfx", startTime: 0.4f, 160, 520, 56, "#d8c8f0", degrees: 6),
             SoundWord("story_b100_4_2_sfx", startTime: 1, 500, 560, 96, "#b07af0", degrees: 8, hasStar: true),
-            Say("story_b100_4_3_hero", startTime: 2.3f, 400, 735, tailX: 405, tailY: 832)),
+            SpeechBubble("story_b100_4_3_hero", startTime: 2.3f, 400, 735, tailX: 405, tailY: 832)),
         Panel(
             OffscreenVoiceBubble("story_b100_5_1_voice", startTime: 1.4f, 375, 900, 420),
             OffscreenVoiceBubble("story_b100_5_2_voice", startTime: 4.6f, 375, 1080, 420)),
         Panel(
-            Say("story_b100_6_1_hero", startTime: 0.4f, 330, 600, tailX: 470, tailY: 690),
-            Say("story_b100_6_2_hero", startTime: 2.4f, 530, 760, tailX: 570, tailY: 846),
+            SpeechBubble("story_b100_6_1_hero", startTime: 0.4f, 330, 600, tailX: 470, tailY: 690),
+            SpeechBubble("story_b100_6_2_hero", startTime: 2.4f, 530, 760, tailX: 570, tailY: 846),
             Caption("story_b100_6_3_narr", startTime: 5.2f, 375, 152, 500)));
 
     protected override void OnInit()
@@ -87,7 +87,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Flash(DragonBurstsAtSeconds);
         var quake = MathF.Max(0.5f * Pulse(BatBurstsAtSeconds, duration: 0.25f), Pulse(DragonBurstsAtSeconds, duration: 0.35f));
         if (quake > 0) Shake(10 * quake);
-        Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize);
+        Hero(548, HeroY - 6 * MathF.Abs(MathF.Sin(7 * SecondsInPanel)), HeroSize);
     }
 
     private void DrawHeartbeat()
@@ -98,7 +98,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         var (first, second, third) = (Pulse(startTime: 0.8f, duration: 0.35f), Pulse(startTime: 1.4f, duration: 0.35f), Pulse(startTime: 2, duration: 0.5f));
         var heartbeat = MathF.Max(MathF.Max(first, second), 1.6f * third);
         if (heartbeat > 0) Shake(6 * heartbeat);
-        Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, heartbeat) + 0.04f * MathF.Sin(5 * PanelSeconds));
+        Glow(375, 516, 440, 320, Purple, 0.22f + 0.3f * MathF.Min(1, heartbeat) + 0.04f * MathF.Sin(5 * SecondsInPanel));
         Hero(375, 1206, HeroSize, mood: Mood.Timid);
         if (heartbeat > 0) Shade(Purple, 0.18f * MathF.Min(1, heartbeat));
     }
@@ -108,7 +108,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
     {
         FloorBg();
         Shade(Hex("#0a0614"), 0.5f);
-        Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * PanelSeconds));
+        Glow(375, 476, 480, 360, Hex("#ffd25a"), 0.3f + 0.05f * MathF.Sin(3 * SecondsInPanel));
         Sparkles(count: 24, seed: 71, 375, 476, spread: 320, rise: 240, Hex("#ffe58a"));
         Hero(375, 1206, HeroSize, mood: Mood.Timid);
     }
@@ -118,9 +118,9 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         const float FrightTime = 1.3f;
         FloorBg();
         Shade(Hex("#0a0614"), 0.45f);
-        panic = PanelSeconds > FrightTime; // This changes the hero's face.
+        panic = SecondsInPanel > FrightTime; // This changes the hero's face.
         // The frightened hero hops for 0.7 seconds, lower each time.
-        var frightSeconds = PanelSeconds - FrightTime;
+        var frightSeconds = SecondsInPanel - FrightTime;
         var hop = panic ? 46 * MathF.Abs(MathF.Sin(9 * frightSeconds)) * MathF.Max(0, 1 - 1.5f * frightSeconds) : 0;
         Hero(375, 1206 - hop, HeroSize);
     }
@@ -132,14 +132,14 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         if (quake > 0) Shake(9 * quake);
         FloorBg(hasBackWall: false);
         Shade(Hex("#0a0614"), 0.55f);
-        var opening = Ease(2 * (PanelSeconds - 1));
+        var opening = Ease(2 * (SecondsInPanel - 1));
         Ceiling(opening);
         if (opening > 0)
         {
             Glow(375, 856, rx: 230 * opening, ry: 560 * opening, Purple, opacity: 0.22f * opening);
             Falling(count: 18, seed: 83, opacity: opening);
         }
-        Hero(405, 1206, HeroSize, mood: PanelSeconds > 1 ? Mood.Wonder : Mood.Timid);
+        Hero(405, 1206, HeroSize, mood: SecondsInPanel > 1 ? Mood.Wonder : Mood.Timid);
     }
 
     private void DrawAllCompanions()
@@ -151,7 +151,7 @@ public sealed class DeepEpisode() : BossStoryStage(BossStory.Deep, "dragon", "ba
         Glow(375, 856, rx: 230, ry: 560, Purple, opacity: 0.18f);
         Falling(count: 14, seed: 97, opacity: 1);
         Companions(y: 1106, pixelSize: 5);
-        Hero(573, 1216, HeroSize, mood: PanelSeconds > 2.4f ? Mood.Glad : Mood.Timid);
+        Hero(573, 1216, HeroSize, mood: SecondsInPanel > 2.4f ? Mood.Glad : Mood.Timid);
     }
 
     private void WearGear()

@@ -13,16 +13,16 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
 
     public static SceneObject Build() => BuildComic(new BossStory(), new QueenEpisode(),
         Panel(
-            Say("story_queen_0_1_hero", startTime: 1.2f, 210, 560, tailX: 380, tailY: 660),
-            Shout("story_queen_0_2_hero", startTime: 2.9f, 545, 570)),
+            SpeechBubble("story_queen_0_1_hero", startTime: 1.2f, 210, 560, tailX: 380, tailY: 660),
+            ShoutBubble("story_queen_0_2_hero", startTime: 2.9f, 545, 570)),
         Panel(
-            Say("story_queen_1_1_mage", startTime: 0.2f, 565, 540, tailX: 530, tailY: 645),
+            SpeechBubble("story_queen_1_1_mage", startTime: 0.2f, 565, 540, tailX: 530, tailY: 645),
             SoundWord("story_queen_1_2_sfx", startTime: 1, 150, 940, 50, "#ffd95e", degrees: 8),
             SoundWord("story_queen_1_3_sfx", startTime: 2, 200, 1100, 66, "#ffb45a", degrees: 8),
-            Shout("story_queen_1_4_mage", startTime: 2.7f, 540, 735)),
+            ShoutBubble("story_queen_1_4_mage", startTime: 2.7f, 540, 735)),
         Panel(
-            Say("story_queen_2_1_crowd", startTime: 0.3f, 420, 545, tailX: 360, tailY: 640),
-            Say("story_queen_2_2_crowd", startTime: 2.2f, 585, 770, tailX: 580, tailY: 862)));
+            SpeechBubble("story_queen_2_1_crowd", startTime: 0.3f, 420, 545, tailX: 360, tailY: 640),
+            SpeechBubble("story_queen_2_2_crowd", startTime: 2.2f, 585, 770, tailX: 580, tailY: 862)));
 
     protected override void DrawCut(int panelIndex, float dt)
     {
@@ -30,13 +30,13 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
         {
             case 0:
                 // The queen is beaten and drops her honey. The hero raises his paws to grab the honey.
-                var hasGrabbed = PanelSeconds >= GrabRewardAtSeconds;
+                var hasGrabbed = SecondsInPanel >= GrabRewardAtSeconds;
                 FloorBg();
                 DrawBoss(boss, ref bossDown, 158, 1066, size: 580, dieAt: 0.9f);
                 if (!hasGrabbed) DropItem(Reward, DropX, DropY, size: 150, startTime: 1.3f, emptyShareAtBottom: 0.06f, seed: 41);
                 Flash(startTime: 0.9f);
-                flail = Clamp((PanelSeconds - GrabRewardAtSeconds) / 0.3f); // How far the hero has raised his paws, 0 to 1.
-                Hero(HeroX, HeroY, HeroSize, mood: PanelSeconds > GrabRewardAtSeconds ? Mood.Glad : null);
+                flail = Clamp((SecondsInPanel - GrabRewardAtSeconds) / 0.3f); // How far the hero has raised his paws, 0 to 1.
+                Hero(HeroX, HeroY, HeroSize, mood: SecondsInPanel > GrabRewardAtSeconds ? Mood.Glad : null);
                 if (hasGrabbed) DrawHoneyInPaws();
                 break;
             case 1:
@@ -44,16 +44,16 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
                 var flinch = MathF.Max(Pulse(startTime: 1, duration: 0.35f), Pulse(startTime: 2, duration: 0.35f));
                 if (flinch > 0) Shake(8 * flinch);
                 Hall();
-                Npc("mage", 478, 1206, size: 380, mood: PanelSeconds < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * flinch);
+                Npc("mage", 478, 1206, size: 380, mood: SecondsInPanel < 1 ? Mood.Timid : Mood.Fear, rot: -0.25f * flinch);
                 break;
             default:
                 Hall();
                 // The mage still flinches every 1.3 seconds.
-                var sinceFlinch = PanelSeconds % 1.3f - 0.6f;
+                var sinceFlinch = SecondsInPanel % 1.3f - 0.6f;
                 var mageRotation = sinceFlinch is >= 0 and < 0.35f ? -0.25f * (1 - sinceFlinch / 0.35f) : 0;
                 Npc("mage", 118, 1026, size: 190, dark: 0.4f, mood: Mood.Fear, rot: mageRotation);
-                Npc("crowd0", 348, 1176, size: 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * PanelSeconds + 1)), mood: Mood.Shy);
-                Npc("crowd2", 578, 1206, size: 330, bob: -4 * MathF.Abs(MathF.Sin(8 * PanelSeconds)), mood: PanelSeconds > 2.2f ? Mood.Shy : null);
+                Npc("crowd0", 348, 1176, size: 300, dark: 0.1f, bob: -4 * MathF.Abs(MathF.Sin(7 * SecondsInPanel + 1)), mood: Mood.Shy);
+                Npc("crowd2", 578, 1206, size: 330, bob: -4 * MathF.Abs(MathF.Sin(8 * SecondsInPanel)), mood: SecondsInPanel > 2.2f ? Mood.Shy : null);
                 break;
         }
     }
@@ -62,8 +62,8 @@ public sealed class QueenEpisode() : BossStoryStage("queen", "queen"), ITemplate
     private void DrawHoneyInPaws()
     {
         const float FlightSeconds = 0.45f, FlightEndTime = 2.65f, PawsX = 518;
-        var pawsY = 726 + 6 * MathF.Sin(5 * PanelSeconds);
-        if (PanelSeconds > FlightEndTime)
+        var pawsY = 726 + 6 * MathF.Sin(5 * SecondsInPanel);
+        if (SecondsInPanel > FlightEndTime)
         {
             Glow(PawsX, pawsY, 150, 150, Hex("#ffe58a"), 0.4f);
             Sparkles(count: 12, seed: 29, PawsX, pawsY + 40, spread: 90, rise: 160, Hex("#ffe58a"));

@@ -9,19 +9,19 @@ namespace Lampwarren.Game.Story.Episodes;
 [Template(BossStory.AddressPrefix + "slime")]
 public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
 {
-    private const float BurstTime = 1.6f, KingX = 258;
+    private const float BurstAtSeconds = 1.6f, KingX = 258;
 
     public static SceneObject Build() => BuildComic(new BossStory(), new SlimeEpisode(),
         Panel(
-            Shout("story_slime_0_1_hero", startTime: 0.3f, 500, 560),
+            ShoutBubble("story_slime_0_1_hero", startTime: 0.3f, 500, 560),
             SoundWord("story_slime_0_2_sfx", startTime: 1.6f, 220, 700, 92, "#ff9a4a", hasStar: true),
-            Say("story_slime_0_3_hero", startTime: 2.7f, 560, 730, tailX: 540, tailY: 812)),
+            SpeechBubble("story_slime_0_3_hero", startTime: 2.7f, 560, 730, tailX: 540, tailY: 812)),
         Panel(
-            Say("story_slime_1_1_crowd", startTime: 0.3f, 580, 560, tailX: 600, tailY: 650),
-            Say("story_slime_1_2_crowd", startTime: 2.4f, 560, 770, tailX: 550, tailY: 870)),
+            SpeechBubble("story_slime_1_1_crowd", startTime: 0.3f, 580, 560, tailX: 600, tailY: 650),
+            SpeechBubble("story_slime_1_2_crowd", startTime: 2.4f, 560, 770, tailX: 550, tailY: 870)),
         Panel(
-            Say("story_slime_2_1_princess", startTime: 0.3f, 260, 530, tailX: 250, tailY: 590),
-            Say("story_slime_2_2_crowd", startTime: 1.8f, 570, 760, tailX: 565, tailY: 860),
+            SpeechBubble("story_slime_2_1_princess", startTime: 0.3f, 260, 530, tailX: 250, tailY: 590),
+            SpeechBubble("story_slime_2_2_crowd", startTime: 1.8f, 570, 760, tailX: 565, tailY: 860),
             SmallPicture("comic-heart", startTime: 1, 110, 830, 52)));
 
     protected override void OnGo(int panelIndex)
@@ -33,7 +33,7 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
     protected override void DrawCut(int panelIndex, float dt)
     {
         const string WipingCat = "crowd2";
-        var hop = -4 * MathF.Abs(MathF.Sin(8 * PanelSeconds));
+        var hop = -4 * MathF.Abs(MathF.Sin(8 * SecondsInPanel));
         switch (panelIndex)
         {
             case 0:
@@ -41,8 +41,8 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
                 break;
             case 1:
                 // In the palace hall, a cat wipes the dust off the crystal ball.
-                Hall(dust: 1 - Clamp((PanelSeconds - 0.5f) / 1.1f));
-                Npc(WipingCat, 558, 1196, size: 330, bob: hop, mood: PanelSeconds < 1.8f ? Mood.Shy : Mood.Wonder);
+                Hall(dust: 1 - Clamp((SecondsInPanel - 0.5f) / 1.1f));
+                Npc(WipingCat, 558, 1196, size: 330, bob: hop, mood: SecondsInPanel < 1.8f ? Mood.Shy : Mood.Wonder);
                 break;
             default:
                 // Now the ball shows the hero, and the princess weeps.
@@ -56,11 +56,11 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
     private void DrawBurstOfSlimeKing()
     {
         FloorBg();
-        if (PanelSeconds < BurstTime) DrawTremblingKing();
+        if (SecondsInPanel < BurstAtSeconds) DrawTremblingKing();
         else
         {
             // The slime king becomes larger and fades out, and a chest falls to the ground.
-            var burst = Clamp((PanelSeconds - BurstTime) / 0.2f);
+            var burst = Clamp((SecondsInPanel - BurstAtSeconds) / 0.2f);
             float w = 400 * (1 + 0.4f * burst), h = 310 * (1 + 0.2f * burst);
             if (burst < 1)
             {
@@ -68,18 +68,18 @@ public sealed class SlimeEpisode() : BossStoryStage("slime"), ITemplate
                 DrawKingCrown(KingX, 900, w, h, alpha: 1 - burst, rot: 0);
             }
             DropItem(FindSprite("comic-chest"), KingX, 1056, size: 200, startTime: 1.75f, emptyShareAtBottom: 0.03f, seed: 41);
-            Flash(startTime: BurstTime);
+            Flash(startTime: BurstAtSeconds);
         }
-        panic = PanelSeconds <= 2.5f; // The hero is frightened at first.
-        Hero(HeroX, PanelSeconds < BurstTime ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * PanelSeconds)), HeroSize, mood: Mood.Timid);
+        panic = SecondsInPanel <= 2.5f; // The hero is frightened at first.
+        Hero(HeroX, SecondsInPanel < BurstAtSeconds ? HeroY : HeroY - 6 * MathF.Abs(MathF.Sin(7 * SecondsInPanel)), HeroSize, mood: Mood.Timid);
     }
 
     /// <summary>Draws the slime king before the burst. He wobbles, swells and trembles.</summary>
     private void DrawTremblingKing()
     {
-        var wobble = 0.06f * MathF.Sin(7 * PanelSeconds);
-        var swell = 0.18f * Clamp((PanelSeconds - 0.8f) / 0.7f);
-        var x = PanelSeconds < 1.15f ? KingX : KingX + MathF.Sin(70 * PanelSeconds) * (2 + 4 * Clamp((PanelSeconds - 1.15f) / 0.45f));
+        var wobble = 0.06f * MathF.Sin(7 * SecondsInPanel);
+        var swell = 0.18f * Clamp((SecondsInPanel - 0.8f) / 0.7f);
+        var x = SecondsInPanel < 1.15f ? KingX : KingX + MathF.Sin(70 * SecondsInPanel) * (2 + 4 * Clamp((SecondsInPanel - 1.15f) / 0.45f));
         float w = 300 * (1 + wobble + swell), h = 240 * (1 - wobble + 0.6f * swell);
         Ellipse(KingX, 1062, 0.45f * w, 26, Color.Black.WithAlpha(0.25f));
         Quad(FindSprite("comic-king"), x, 1066 - h / 2, w, h, Color.White);

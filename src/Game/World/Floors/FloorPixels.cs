@@ -11,7 +11,7 @@ internal static class FloorPixels
     /// <summary>
     /// Makes a material with the shader "Lampwarren/GroundDots" show a painted floor, whose lower left corner is at this position in the world.
     /// </summary>
-    public static void SetPaintedGround(Material material, Texture painted, Vector2 corner)
+    public static void SetGroundTextureAndCorner(Material material, Texture painted, Vector2 corner)
     {
         material.Set("_Painted", painted);
         material.Set("_Corner", corner);

@@ -34,7 +34,7 @@ public sealed partial class FloorPlane : Drawable
 
     public override Rect LocalBounds => default;
 
-    protected override int ScriptOrder => UpdateOrders.FloorPlane;
+    protected override int UpdateOrder => UpdateOrders.FloorPlane;
 
     protected override void OnLateUpdate()
     {
@@ -45,7 +45,7 @@ public sealed partial class FloorPlane : Drawable
             regionCacheBlocks.Clear();
             hasRegionBlendArea = false;
             paintedGround.MarkAllUnpainted();
-            SetRegionFloors();
+            SetRegionShaderValues();
         }
         if (fieldCamera.Camera.RootToDraw != null)
         {
@@ -68,7 +68,7 @@ public sealed partial class FloorPlane : Drawable
 
     protected override void AddTo(SortList list)
     {
-        if (world != null) list.Add(this, Order, groundY: 0);
+        if (world != null) list.Add(this, DrawOrder, groundY: 0);
     }
 
     /// <summary>Draws only the ground that no wall hides. In a cave that is less than half of the view.</summary>
@@ -105,7 +105,7 @@ public sealed partial class FloorPlane : Drawable
         return x;
     }
 
-    private void SetRegionFloors()
+    private void SetRegionShaderValues()
     {
         Span<Vector4> tints = stackalloc Vector4[RegionCount];
         for (var region = 0; region < RegionCount; region++)

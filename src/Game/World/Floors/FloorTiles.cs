@@ -24,7 +24,7 @@ public sealed class FloorTiles : Drawable
 
     public override Rect LocalBounds => default;
 
-    protected override int ScriptOrder => UpdateOrders.FloorPlane;
+    protected override int UpdateOrder => UpdateOrders.FloorPlane;
 
     protected override void OnCreated()
     {
@@ -53,16 +53,16 @@ public sealed class FloorTiles : Drawable
             tileCamera.Target = null;
             return;
         }
-        var texture = GetLargeEnoughTexture();
+        var texture = GetTextureForVisibleCells();
         // Let tileCamera see exactly the cells for which the texture has room, beginning at the lower left visible cell.
         var size = new Vector2(texture.Width, texture.Height) / FloorPixels.PerCell;
-        tileCamera.HalfHeight = size.Y / 2;
+        tileCamera.ViewHalfHeight = size.Y / 2;
         tileCamera.Object.WorldPosition = new Vector2(visibleCells.X, visibleCells.Y) + size / 2;
         tileCamera.RenderToTarget();
-        FloorPixels.SetPaintedGround(paintedTilesMaterial, texture, new Vector2(visibleCells.X, visibleCells.Y));
+        FloorPixels.SetGroundTextureAndCorner(paintedTilesMaterial, texture, new Vector2(visibleCells.X, visibleCells.Y));
     }
 
-    private RenderTarget GetLargeEnoughTexture()
+    private RenderTarget GetTextureForVisibleCells()
     {
         // Round the size up, so that the texture isn't created again for each cell by which the view grows.
         int width = RoundUp(visibleCells.Width) * FloorPixels.PerCell, height = RoundUp(visibleCells.Height) * FloorPixels.PerCell;
@@ -77,7 +77,7 @@ public sealed class FloorTiles : Drawable
 
     protected override void AddTo(SortList list)
     {
-        if (hasVisibleTiles) list.Add(this, Order, groundY: 0);
+        if (hasVisibleTiles) list.Add(this, DrawOrder, groundY: 0);
     }
 
     protected override void Draw(DrawList list, int part)

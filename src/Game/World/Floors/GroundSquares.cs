@@ -55,7 +55,7 @@ internal sealed class GroundSquares : IDisposable
         // The texture repeats like a tile. With 5 columns, the squares 2, 7, 12 and so on of the world share column 2.
         var (width, height) = (columns * CellsPerSide * FloorPixels.PerCell, rows * CellsPerSide * FloorPixels.PerCell);
         target = new RenderTarget(width, height, "ground") { IsRepeating = true };
-        FloorPixels.SetPaintedGround(paintedGroundMaterial, target, Vector2.Zero);
+        FloorPixels.SetGroundTextureAndCorner(paintedGroundMaterial, target, Vector2.Zero);
     }
 
     private void PaintNewSquares(Rect area, int maxCount, Material material, ShaderValues values)
@@ -81,11 +81,11 @@ internal sealed class GroundSquares : IDisposable
     {
         // Shift the view so that the square (x, y) of the world is drawn in its column and row of the texture.
         var view = new Rect((x - column) * CellsPerSide, (y - row) * CellsPerSide, columns * CellsPerSide, rows * CellsPerSide);
-        var list = target!.Begin(view);
+        var list = target!.BeginDrawing(view);
         list.Material = material;
-        list.Values = values;
+        list.ObjectShaderValues = values;
         list.DrawRectangle(new Rect(x * CellsPerSide, y * CellsPerSide, CellsPerSide, CellsPerSide), Matrix3x2.Identity, Color.White);
-        target.End();
+        target.EndDrawing();
     }
 
     private static int GetSquareIndex(float coordinate) => (int)MathF.Floor(coordinate / CellsPerSide);

@@ -49,7 +49,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
         if (!HasRoomFor(visible)) MoveMeasuredArea(visible);
         else if (!isOutdated) return false;
         isOutdated = false;
-        ReadWater();
+        FindWetCells();
         // Measure once even without water, because the first call is slow and shouldn't happen in the middle of play.
         if (hasWater || texture == null) MeasureDistancesToShore();
         return true;
@@ -109,7 +109,7 @@ public sealed partial class WaterSurfaceDepth : IDisposable
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void ReadWater()
+    private void FindWetCells()
     {
         // Also look at the cells around the area, because the shape of a pool depends on its neighbours.
         hasWater = false;

@@ -30,7 +30,7 @@ public sealed partial class FieldDarkness
     private MeshView darknessQuad = null!;
     private Sprite? nightSprite;
 
-    private float clearShareOfNightSpriteRadius = -1;
+    private float nightSpriteClearRadiusShare = -1;
 
     private static Color NightColor => FogColor.ToColor();
 
@@ -50,19 +50,19 @@ public sealed partial class FieldDarkness
 
         // 1. Dusk, a dark tint that lights brighten. Draw it only in the visible area: the rest of the view is plain black.
         var tint = field.Region.Tint;
-        var list = wholeDarknessTarget!.Begin(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
-        list.Clip = visibleArea;
+        var list = wholeDarknessTarget!.BeginDrawing(view, new Color(0.06f * tint.R, 0.04f * tint.G, 0.08f * tint.B, DuskOpacity));
+        list.ClipRect = visibleArea;
         DrawLightsIntoDusk(list);
         // 2. Fog over everything that the hero never saw.
         list.DrawTexture(fogTexture, FogArea, Matrix3x2.Identity, Color.White);
         // 3. The black night around the light of the hero's lantern.
         if (!nightLightsArea.IsEmpty) DrawNightWithLights(list, nightLightsArea, view);
         else if (isNightShown) DrawNight(list, view);
-        list.Clip = null;
+        list.ClipRect = null;
         FillAreaAround(list, view, visibleArea, NightColor);
         // 4. Tints, which are seen even where it is black.
         DrawWeatherAndAilmentTints(list, view);
-        wholeDarknessTarget.End();
+        wholeDarknessTarget.EndDrawing();
 
         // Show the finished texture over the whole view.
         darknessQuad.Object.WorldPosition = camera.Object.WorldPosition;
@@ -93,11 +93,11 @@ public sealed partial class FieldDarkness
     /// <summary>Draws the night with a hole for each light. In a texture of its own, so that the lights cut no holes into dusk and fog.</summary>
     private void PrepareNightWithLights(Rect nightLightsArea, Rect view)
     {
-        var list = nightWithLightsTarget!.Begin(view, Color.Clear);
-        list.Clip = nightLightsArea;
+        var list = nightWithLightsTarget!.BeginDrawing(view, Color.Clear);
+        list.ClipRect = nightLightsArea;
         DrawNight(list, view);
         CutLightsIntoNight(list);
-        nightWithLightsTarget.End();
+        nightWithLightsTarget.EndDrawing();
     }
 
     private void DrawNightWithLights(DrawList list, Rect nightLightsArea, Rect view)
@@ -107,11 +107,11 @@ public sealed partial class FieldDarkness
         GetAreasAround(nightLightsArea, visibleArea, areasAround);
         foreach (var part in areasAround)
         {
-            list.Clip = part;
+            list.ClipRect = part;
             if (!part.IsEmpty) DrawNight(list, view);
         }
         // Within nightLightsArea, show the texture that PrepareNightWithLights has drawn: the night with a hole for each light.
-        list.Clip = nightLightsArea;
+        list.ClipRect = nightLightsArea;
         list.DrawTexture(nightWithLightsTarget!, view, Matrix3x2.Identity, Color.White);
     }
 
@@ -196,9 +196,9 @@ public sealed partial class FieldDarkness
         var clearRadiusShare = MathF.Round(Math.Clamp(ClearRadiusPx / MathF.Max(FullNightStartRadiusPx, 1), 0, 0.98f) * 100) / 100;
         // For the usual clear area of 60 %, use the vignette that exists anyway.
         if (MathF.Abs(clearRadiusShare - 0.6f) < 0.001f) return FxSprites.Vignette;
-        if (clearRadiusShare == clearShareOfNightSpriteRadius && nightSprite != null) return nightSprite;
+        if (clearRadiusShare == nightSpriteClearRadiusShare && nightSprite != null) return nightSprite;
         nightSprite?.Texture.Dispose();
-        clearShareOfNightSpriteRadius = clearRadiusShare;
+        nightSpriteClearRadiusShare = clearRadiusShare;
         nightSprite = FxSprites.MakeVignette(clearRadiusShare);
         return nightSprite;
     }

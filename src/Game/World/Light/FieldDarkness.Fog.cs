@@ -17,17 +17,17 @@ public sealed partial class FieldDarkness
     private const float WallHeightCells = GameUnits.WallHeightCells;
 
     private const float SecondsBetweenFogUpdates = 0.12f;
-    private const float FogBlurSigma = 0.5f;
-    private const int FogBlurRadius = 2;
+    private const float FogBlurSigmaCells = 0.5f;
+    private const int FogBlurRadiusCells = 2;
 
     private static readonly Pixel FogColor = new(6, 4, 8);
-    private static readonly float[] FogKernel = MakeKernel(FogBlurSigma, FogBlurRadius);
+    private static readonly float[] FogKernel = MakeKernel(FogBlurSigmaCells, FogBlurRadiusCells);
 
     private readonly float[] fogAlpha = new float[FogSizeCells * FogSizeCells], blurredFogRows = new float[FogSizeCells * FogSizeCells];
     private readonly Texture fogTexture = new(FogSizeCells, FogSizeCells, "FieldFog");
     private CellPos fogCorner = new(int.MinValue / 2, 0); // far away, so that the first update counts as a teleport
     private bool isFogOutdated = true, isGateCutscene;
-    private float fogUpdateDelay;
+    private float secondsUntilFogUpdate;
     private FieldLairs.Lair? fogFreeLair;
 
     internal Rect FogArea => new(fogCorner.X, fogCorner.Y + WallHeightCells, FogSizeCells, FogSizeCells);
@@ -52,16 +52,16 @@ public sealed partial class FieldDarkness
         var hero = field.Hero!.Object.WorldPosition;
         var corner = new CellPos(SnapToFogStep(hero.X), SnapToFogStep(hero.Y));
         var lair = BossFight.Instance is { Awake: true } fight ? fight.Lair : null;
-        fogUpdateDelay -= Clock.Delta;
+        secondsUntilFogUpdate -= Clock.DeltaSeconds;
         var hasMoved = corner != fogCorner || lair != fogFreeLair;
-        var isUpdateDue = isFogOutdated && fogUpdateDelay <= 0;
+        var isUpdateDue = isFogOutdated && secondsUntilFogUpdate <= 0;
         if (!hasMoved && !isUpdateDue) return;
         // After a teleport, the hero's new surroundings aren't marked as seen yet. So the next update must come without the usual delay.
         var wasTeleported = Math.Max(Math.Abs(corner.X - fogCorner.X), Math.Abs(corner.Y - fogCorner.Y)) > FogMoveStepCells;
         fogCorner = corner;
         fogFreeLair = lair;
         isFogOutdated = false;
-        fogUpdateDelay = wasTeleported ? 0 : SecondsBetweenFogUpdates;
+        secondsUntilFogUpdate = wasTeleported ? 0 : SecondsBetweenFogUpdates;
 
         for (var i = 0; i < FogSizeCells * FogSizeCells; i++) fogAlpha[i] = IsFogFree(corner.X + i % FogSizeCells, corner.Y + i / FogSizeCells) ? 0 : 255;
         BlurFog();
@@ -92,8 +92,8 @@ public sealed partial class FieldDarkness
             for (var i = 0; i < FogSizeCells; i++)
             {
                 var sum = 0f;
-                for (var k = -FogBlurRadius; k <= FogBlurRadius; k++)
-                    sum += FogKernel[k + FogBlurRadius] * source[line * lineStep + Math.Clamp(i + k, 0, FogSizeCells - 1) * step];
+                for (var k = -FogBlurRadiusCells; k <= FogBlurRadiusCells; k++)
+                    sum += FogKernel[k + FogBlurRadiusCells] * source[line * lineStep + Math.Clamp(i + k, 0, FogSizeCells - 1) * step];
                 target[line * lineStep + i * step] = sum;
             }
         }

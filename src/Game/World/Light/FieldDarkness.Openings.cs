@@ -21,10 +21,10 @@ public sealed partial class FieldDarkness
         // Much of the view is plain black, and nothing needs to be drawn there. An opening is a rectangle in which something can be seen.
         var openings = camera!.AreasVisibleInDarkness;
         openings.IsEnabled = true;
-        // Whatever has a lower order than DarknessOrder is drawn only in the openings. This includes the darkness itself, except while it contains a
+        // Whatever has a lower order than DarknessDrawOrder is drawn only in the openings. This includes the darkness itself, except while it contains a
         // tint, which must be seen in the whole view.
         var hasTint = viewTints.Count > 0;
-        openings.DarknessOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
+        openings.DarknessDrawOrder = hasTint ? DrawOrders.Darkness : DrawOrders.Darkness + 1;
         openings.Clear();
         var view = camera.View;
         var areaOfOpenings = AddOpeningsAndGetTheirArea(openings, view);

@@ -66,7 +66,7 @@ public sealed partial class FieldDarkness : Component
     /// <param name="shapeSizeCells">Width and height of the shape.</param>
     public void AddViewTint(Color color, Sprite? shape = null, float shapeSizeCells = 0) => viewTints.Add((color, shape, shapeSizeCells));
 
-    protected override int ScriptOrder => UpdateOrders.Darkness;
+    protected override int UpdateOrder => UpdateOrders.Darkness;
 
     /// <summary>Call this when the hero and the world exist.</summary>
     public void Init(GameField gameField)
@@ -82,8 +82,8 @@ public sealed partial class FieldDarkness : Component
         // This rectangle shows the darkness over the whole view.
         darknessQuad = new SceneObject("Dark", Object).Add<MeshView>(static q =>
         {
-            q.Mesh = Mesh.UnitQuad("FxQuad");
-            q.Order = DrawOrders.Darkness;
+            q.Mesh = Mesh.CreateUnitQuad("FxQuad");
+            q.DrawOrder = DrawOrders.Darkness;
         });
         // Nothing is drawn where the night is black. The background shows there instead, so it must have the night's colour.
         if (camera != null) camera.Background = NightColor;
@@ -99,7 +99,7 @@ public sealed partial class FieldDarkness : Component
         if (isGateCutscene != isAtGate)
         {
             (isGateCutscene, isFogOutdated) = (isAtGate, true);
-            fogUpdateDelay = 0;
+            secondsUntilFogUpdate = 0;
         }
         // Cutscenes have no night, except those at gates.
         var isInCutscene = shrines is { InCut: true };

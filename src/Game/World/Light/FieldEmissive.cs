@@ -22,7 +22,7 @@ public sealed class FieldEmissive : Component
     private const float OuterGlowRadiusFactor = 5.5f, OuterGlowAlpha = 0.2f;
     /// <summary>Ores pulse within this many cells of the hero.</summary>
     private const int OrePulseRangeCells = 7;
-    private const float MinerLanternPulseSize = 1.4f, MinerLanternPulseBrightness = 1.8f;
+    private const float MinerLanternPulseSizeFactor = 1.4f, MinerLanternPulseBrightnessFactor = 1.8f;
 
     private const int LavaNoiseChannel = 1610;
     private const float GlowingLavaShare = 0.35f;
@@ -56,7 +56,7 @@ public sealed class FieldEmissive : Component
     public void Init(GameField gameField)
     {
         field = gameField;
-        orePulses = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.Order = DrawOrders.PulsingOreGlows);
+        orePulses = new SceneObject("OreBreath", Object).Add<GlowLayer>(static l => l.DrawOrder = DrawOrders.PulsingOreGlows);
     }
 
     /// <summary>Draws the glows into the texture of the darkness, below fog and night.</summary>
@@ -133,7 +133,7 @@ public sealed class FieldEmissive : Component
     {
         var hasMinerLantern = LanternBalance.WornId == LanternBalance.MinerLanternId;
         var (range, brightness, size) = hasMinerLantern
-            ? (LanternBalance.MinerOreSightCells, MinerLanternPulseBrightness, MinerLanternPulseSize)
+            ? (LanternBalance.MinerOreSightCells, MinerLanternPulseBrightnessFactor, MinerLanternPulseSizeFactor)
             : (OrePulseRangeCells, 1f, 1f);
         // Only the miner's lantern shows ores through the night.
         orePulses.DimmedBy = hasMinerLantern ? null : field!.darkness;

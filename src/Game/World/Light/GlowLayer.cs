@@ -23,7 +23,7 @@ internal sealed class GlowLayer : Drawable
 
     protected override void AddTo(SortList list)
     {
-        if (glows.Count > 0) list.Add(this, Order, groundY: 0);
+        if (glows.Count > 0) list.Add(this, DrawOrder, groundY: 0);
     }
 
     protected override void Draw(DrawList list, int part)

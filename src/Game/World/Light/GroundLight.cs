@@ -19,7 +19,7 @@ public static class GroundLight
         {
             m.Mesh = CreateDisc();
             m.Material = Material.Additive;
-            m.Order = DrawOrders.GroundLights;
+            m.DrawOrder = DrawOrders.GroundLights;
         });
         pool.Object.Scale = new Vector2(radius, radius * GameUnits.GroundYScale);
         return pool;

@@ -20,7 +20,7 @@ public sealed class HeroXray : Component
     // Width and height of the second camera's view. The hero and what he holds fit into it.
     private const float ViewSizeCells = 3;
 
-    private const int MinTextureSize = 16;
+    private const int MinTextureSizePx = 16;
 
     /// <summary>The hero counts as covered when a monster overlaps this area. It is relative to his feet.</summary>
     private static readonly Rect BodyArea = Rect.FromEdges(-0.35f, 0.2f, 0.35f, 1.1f);
@@ -66,7 +66,7 @@ public sealed class HeroXray : Component
         }
     }
 
-    protected override int ScriptOrder => UpdateOrders.HeroXray;
+    protected override int UpdateOrder => UpdateOrders.HeroXray;
 
     public void Init(GameField gameField)
     {
@@ -89,14 +89,14 @@ public sealed class HeroXray : Component
         heroCamera = new SceneObject("HeroXrayCam", Object).Add<Camera>(c =>
         {
             c.RootToDraw = figure;
-            c.Order = fieldCamera.Order - 1;
-            c.HalfHeight = ViewSizeCells / 2;
+            c.RenderOrder = fieldCamera.RenderOrder - 1;
+            c.ViewHalfHeight = ViewSizeCells / 2;
         });
         heroQuad = new SceneObject("HeroXray", Object).Add<MeshView>(q =>
         {
-            q.Mesh = Mesh.UnitQuad("HeroXrayQuad");
+            q.Mesh = Mesh.CreateUnitQuad("HeroXrayQuad");
             q.Material = material;
-            q.Order = DrawOrders.HeroXray;
+            q.DrawOrder = DrawOrders.HeroXray;
         });
         heroQuad.Object.Scale = new Vector2(ViewSizeCells);
         EnsureRenderTarget();
@@ -122,7 +122,7 @@ public sealed class HeroXray : Component
         var (isBlinking, isInvisible) = (blink is { IsBlinking: true }, blink is { IsHiddenByBlink: true });
         var isBehindWall = FieldDepth.IsBehindWall(world, feet);
         // The outline fades in within a tenth of a second while a monster covers him, and out afterwards.
-        var fadeStep = OutlineFadePerSecond * Clock.Delta;
+        var fadeStep = OutlineFadePerSecond * Clock.DeltaSeconds;
         outlineVisibility = IsCoveredByMonster(feet) ? MathF.Min(outlineVisibility + fadeStep, 1) : MathF.Max(outlineVisibility - fadeStep, 0);
         // _Rim is the strength of the bright outline, _Alpha the opacity of the whole image.
         material.Set("_Rim", isBlinking ? 1 : outlineVisibility);
@@ -174,9 +174,9 @@ public sealed class HeroXray : Component
 
     private void EnsureRenderTarget()
     {
-        // The hero needs as many pixels as the field's camera uses for an area of this size. That camera shows 2 * HalfHeight cells from bottom to top. The
+        // The hero needs as many pixels as the field's camera uses for an area of this size. That camera shows 2 * ViewHalfHeight cells from bottom to top. The
         // texture never shrinks, otherwise it would be created again and again while the view zooms.
-        var size = Math.Max(MinTextureSize, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.HalfHeight)));
+        var size = Math.Max(MinTextureSizePx, (int)MathF.Round(resolution * ViewSizeCells * fieldCamera!.PixelHeight / (2 * fieldCamera.ViewHalfHeight)));
         if (heroTexture != null && heroTexture.Width >= size) return;
         heroTexture?.Dispose();
         heroCamera!.Target = heroTexture = new RenderTarget(size, size, "HeroXray");

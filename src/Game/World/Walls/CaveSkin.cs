@@ -14,7 +14,7 @@ public static class CaveSkin
     public const string FloorsAtlas = "Floors";
 
     /// <summary>Width and height of a wall's pattern in cells. After that it repeats.</summary>
-    private const int PatternCellsPerSide = WallArt.PatternSize / WallArt.Cell;
+    private const int PatternCellsPerSide = WallArt.PatternSizePx / WallArt.CellSizePx;
 
     /// <summary>The kinds of pools, in the order in which the shader counts them.</summary>
     private static readonly string[] PoolNames = ["water", "lava", "ice", "jelly"];
@@ -121,7 +121,7 @@ public static class CaveSkin
         // This texture isn't drawn as a sprite, but passed to a shader. So it needs no room on the pages that sprites share.
         return StartUpload(new Texture((int)size.X, (int)size.Y * parts.Length, namePattern)
         {
-            IsKeptOffSharedPages = true, Source = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
+            IsKeptOffSharedPages = true, OpenSource = () => new MemoryStream([.. parts.SelectMany(static p => CopyPixels(p!))]),
         });
     }
 
@@ -146,7 +146,7 @@ public static class CaveSkin
         // A texture can't repeat on a page that it shares with others.
         return StartUpload(new Texture((int)sprite.Area.Width, (int)sprite.Area.Height, sprite.Name)
         {
-            IsKeptOffSharedPages = true, IsRepeating = true, Source = () => new MemoryStream(CopyPixels(sprite)),
+            IsKeptOffSharedPages = true, IsRepeating = true, OpenSource = () => new MemoryStream(CopyPixels(sprite)),
         });
     }
 

@@ -11,7 +11,7 @@ public static class FieldDepth
 {
     private const float FigureHalfWidthCells = 0.3f;
     /// <summary>A wall hides the lower part of the cell behind it, up to this height.</summary>
-    private const float HeightHiddenByWall = 0.85f;
+    private const float CellShareHiddenByWall = 0.85f;
 
     // The sorting position is the row of cells plus an offset. Higher positions are drawn first, so the others cover them. These are the offsets:
     //   0.5 to 1    figures behind a wall
@@ -66,7 +66,7 @@ public static class FieldDepth
             spot = openSpot;
         }
         // A wall in front hides the lower part of the cell. Move the spot up until it can be seen.
-        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + HeightHiddenByWall) } : spot;
+        return IsBehindWall(world, spot) ? spot with { Y = MathF.Max(spot.Y, MathF.Floor(spot.Y) + CellShareHiddenByWall) } : spot;
     }
 
     private static Vector2? FindSpotBesideWall(WorldGrid world, Vector2 spot)

@@ -7,7 +7,7 @@ namespace Lampwarren.Game.World.Walls;
 // The tiles of the floor. Pools, ice and boards have tiles, plain ground has none. The colour of a pool's tile is a code for its shader.
 public sealed partial class WallStreamer
 {
-    private const int BlockSize = WorldGrid.ChunkSize;
+    private const int BlockSizeCells = WorldGrid.ChunkSize;
     private const byte JellyCodeForShader = 17, LavaCodeForShader = 47, IceCodeForShader = 79;
 
     /// <summary>The tile for pools and boards whose own tiles are missing.</summary>
@@ -18,7 +18,7 @@ public sealed partial class WallStreamer
 
     private readonly HashSet<(int X, int Y)> tiledBlocks = new(64);
     private readonly List<(int X, int Y)> farBlocks = new(64);
-    private readonly Tile?[] blockTiles = new Tile?[BlockSize * BlockSize];
+    private readonly Tile?[] blockTiles = new Tile?[BlockSizeCells * BlockSizeCells];
     private Tile?[]? waterTiles, jellyTiles, lavaTiles, iceTiles;
     private Func<int, int, bool> isWaterCell = null!, isJellyCell = null!, isLavaCell = null!, isIceCell = null!;
     private TileLayer? floor;
@@ -120,8 +120,8 @@ public sealed partial class WallStreamer
             {
                 if (!tiledBlocks.Add((blockX, blockY))) continue;
                 // FillFloorBlock puts the tiles of the block into blockTiles.
-                FillFloorBlock(blockX * BlockSize, blockY * BlockSize);
-                floor.SetTiles(blockX * BlockSize, blockY * BlockSize, BlockSize, BlockSize, blockTiles);
+                FillFloorBlock(blockX * BlockSizeCells, blockY * BlockSizeCells);
+                floor.SetTiles(blockX * BlockSizeCells, blockY * BlockSizeCells, BlockSizeCells, BlockSizeCells, blockTiles);
             }
         }
         // Blocks that are farther away from the view than this number of blocks lose their tiles.
@@ -132,7 +132,7 @@ public sealed partial class WallStreamer
         foreach (var block in farBlocks)
         {
             tiledBlocks.Remove(block);
-            floor.ClearBlock(block.X * BlockSize, block.Y * BlockSize);
+            floor.ClearBlock(block.X * BlockSizeCells, block.Y * BlockSizeCells);
         }
     }
 
@@ -142,7 +142,7 @@ public sealed partial class WallStreamer
     {
         for (var i = 0; i < blockTiles.Length; i++)
         {
-            int x = x0 + i % BlockSize, y = y0 + i / BlockSize;
+            int x = x0 + i % BlockSizeCells, y = y0 + i / BlockSizeCells;
             blockTiles[i] = ChooseFloorTile(x, y, grid!.Get(x, y).FloorKind);
         }
     }
@@ -166,7 +166,7 @@ public sealed partial class WallStreamer
     private void UpdateShoreDistances(CellRect visible)
     {
         if (shoreDistances == null || !shoreDistances.Update(visible)) return;
-        floor!.Values.Set("_WaterDepthTex", shoreDistances.Texture ?? Texture.White);
-        floor.Values.Set("_WaterDepthWindow", shoreDistances.Region);
+        floor!.ShaderValues.Set("_WaterDepthTex", shoreDistances.Texture ?? Texture.White);
+        floor.ShaderValues.Set("_WaterDepthWindow", shoreDistances.Region);
     }
 }

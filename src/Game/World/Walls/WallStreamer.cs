@@ -14,7 +14,7 @@ namespace Lampwarren.Game.World.Walls;
 /// </summary>
 public sealed partial class WallStreamer : Component
 {
-    private const int PooledWalls = 400;
+    private const int PrewarmedWallCount = 400;
     private const float UnloadIntervalSeconds = 2;
 
     public Template? wallTemplate;
@@ -33,7 +33,7 @@ public sealed partial class WallStreamer : Component
     private SceneObject? wallRoot;
     private CellRect shownCells;
     private bool hasShownCells, isMarkedCellTooHard;
-    private float unloadTimer;
+    private float secondsSinceUnload;
     private HeroMiner? miner;
     private CellPos? markedCell;
 
@@ -41,7 +41,7 @@ public sealed partial class WallStreamer : Component
 
     public void Init(WorldGrid worldGrid, FieldCamera? cam, SceneObject? root, TileLayer? floorTilemap)
     {
-        Unsubscribe();
+        UnsubscribeFromGrid();
         grid = worldGrid;
         fieldCamera = cam;
         wallRoot = root;
@@ -53,7 +53,7 @@ public sealed partial class WallStreamer : Component
         // The camera sorts figures by this value, so that they are in front of a wall or behind it, depending on where they stand.
         if (cam != null) cam.Camera.GetSortY = feet => FieldDepth.GetSortY(worldGrid, feet);
         PrepareFloor();
-        PoolManager.Instance.Prewarm(wallTemplate, PooledWalls);
+        PoolManager.Instance.Prewarm(wallTemplate, PrewarmedWallCount);
     }
 
     public bool IsWallShown(int x, int y) => walls.ContainsKey(new CellPos(x, y));
@@ -74,11 +74,11 @@ public sealed partial class WallStreamer : Component
             hasShownCells = true;
         }
         UpdateShoreDistances(visible);
-        unloadTimer += Clock.Delta;
+        secondsSinceUnload += Clock.DeltaSeconds;
         // Unload nothing while the field is frozen: the camera might show another place for a moment and then come back.
-        if (unloadTimer > UnloadIntervalSeconds && !GameField.Frozen)
+        if (secondsSinceUnload > UnloadIntervalSeconds && !GameField.Frozen)
         {
-            unloadTimer = 0;
+            secondsSinceUnload = 0;
             grid.UnloadFar(GameUnits.WorldToCell(fieldCamera.Object.WorldPosition), keepChunks);
         }
         UpdateMiningTargetMark();
@@ -86,7 +86,7 @@ public sealed partial class WallStreamer : Component
 
     protected override void OnDestroyed()
     {
-        Unsubscribe();
+        UnsubscribeFromGrid();
         shoreDistances?.Dispose();
         shoreDistances = null;
     }
@@ -99,7 +99,7 @@ public sealed partial class WallStreamer : Component
         cellsToRemove.Clear();
         foreach (var position in walls.Keys)
             if (!visible.Contains(position.X, position.Y)) cellsToRemove.Add(position);
-        foreach (var position in cellsToRemove) Despawn(position);
+        foreach (var position in cellsToRemove) DespawnWallView(position);
         for (var y = visible.Y; y < visible.Y + visible.Height; y++)
         {
             for (var x = visible.X; x < visible.X + visible.Width; x++)
@@ -107,12 +107,12 @@ public sealed partial class WallStreamer : Component
                 var position = new CellPos(x, y);
                 if (walls.ContainsKey(position)) continue;
                 var cell = grid!.Get(x, y);
-                if (cell.IsSolid && !IsDrawnByShrine(x, y)) Spawn(position, cell);
+                if (cell.IsSolid && !IsDrawnByShrine(x, y)) SpawnWallView(position, cell);
             }
         }
     }
 
-    private void Spawn(CellPos position, CellData cell)
+    private void SpawnWallView(CellPos position, CellData cell)
     {
         var view = PoolManager.Instance.Spawn<WallView>(wallTemplate, new Vector2(position.X + 0.5f, position.Y), wallRoot);
         if (view == null) return;
@@ -121,7 +121,7 @@ public sealed partial class WallStreamer : Component
         if (markedCell == position) view.SetTarget(isOn: true, isMarkedCellTooHard);
     }
 
-    private void Despawn(CellPos position)
+    private void DespawnWallView(CellPos position)
     {
         if (walls.Remove(position, out var view)) PoolManager.Instance.Despawn(view.Object);
     }
@@ -141,9 +141,9 @@ public sealed partial class WallStreamer : Component
     {
         if (hasShownCells && !shownCells.Contains(position.X, position.Y)) return;
         var cell = grid!.Get(position);
-        if (!cell.IsSolid || IsDrawnByShrine(position.X, position.Y)) Despawn(position);
+        if (!cell.IsSolid || IsDrawnByShrine(position.X, position.Y)) DespawnWallView(position);
         else if (walls.TryGetValue(position, out var view)) view.Bind(position, cell, grid.SolidMask(position.X, position.Y), grid);
-        else Spawn(position, cell);
+        else SpawnWallView(position, cell);
     }
 
     private void OnCellDamaged(int x, int y)
@@ -164,7 +164,7 @@ public sealed partial class WallStreamer : Component
         if (target is { } newTarget && walls.TryGetValue(newTarget, out var view)) view.SetTarget(isOn: true, isTooHard);
     }
 
-    private void Unsubscribe()
+    private void UnsubscribeFromGrid()
     {
         if (grid == null) return;
         grid.CellChanged -= OnCellChanged;

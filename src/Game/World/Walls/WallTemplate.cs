@@ -13,7 +13,7 @@ public sealed class WallTemplate : ITemplate
     public static SceneObject Build()
     {
         var wall = new SceneObject("Wall");
-        wall.Add<WallView>(static v => v.Order = DrawOrders.Figures);
+        wall.Add<WallView>(static v => v.DrawOrder = DrawOrders.Figures);
         return wall;
     }
 }

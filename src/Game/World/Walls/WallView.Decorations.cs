@@ -10,7 +10,7 @@ public sealed partial class WallView
     private const float RightOrLowerEdgePx = 83.4f, LeftOrUpperEdgePx = 3, IcicleDistanceFromTopPx = 150.4f;
 
     // A neighbour's material covers a strip of this wall. Its width is in cells.
-    private const float NeighbourBlendWidth = 0.22f, NeighbourBlendAlpha = 112 / 255f;
+    private const float NeighbourBlendWidthCells = 0.22f, NeighbourBlendAlpha = 112 / 255f;
 
     // The sides are in this order: above, right, below, left.
     private static readonly (int X, int Y)[] NeighbourOffsets = [(0, 1), (1, 0), (0, -1), (-1, 0)];
@@ -28,7 +28,7 @@ public sealed partial class WallView
             // The strip is painted for the right edge of the wall. Rotate it to the edge that is beside the other material.
             var transform = Matrix3x2.CreateRotation(NeighbourBlendDegreesBySide[i] * MathF.PI / 180)
                 * Matrix3x2.CreateTranslation(Cell.X + 0.5f, Cell.Y + 0.5f + WallHeightCells);
-            var rightEdge = new Rect(0.5f - NeighbourBlendWidth, -0.5f, NeighbourBlendWidth, 1);
+            var rightEdge = new Rect(0.5f - NeighbourBlendWidthCells, -0.5f, NeighbourBlendWidthCells, 1);
             AddPart(strip, rightEdge, spritePart: new Rect(0, 0, 1, 1), transform).Color =
                 WallMaterials.Top(neighbourMaterials[i]).WithAlpha(NeighbourBlendAlpha);
         }
@@ -119,7 +119,7 @@ public sealed partial class WallView
             if (PickVariantForSize(Skin.icicles, GetRandomShare(IcicleSizeChannel + i)) is { } icicle)
                 AddSprite(icicle, (0.4f * i + 0.3f) * PxPerCell, IcicleDistanceFromTopPx);
         }
-        // Each image of a sparkle is a part of its own. DrawMoving shows one after another.
+        // Each image of a sparkle is a part of its own. DrawAnimatedPart shows one after another.
         for (var j = 0; j < 2; j++)
             for (var i = 0; i < Skin.iceSparkles.Length; i++)
             {

@@ -6,14 +6,14 @@ namespace Lampwarren.Game.World.Walls;
 public sealed partial class WallView
 {
     private const int ShadowPartIndex = 1;
-    private const float CrackWidth = 3 / PxPerCell;
+    private const float CrackWidthCells = 3 / PxPerCell;
 
     private static readonly Color CrackColor = Color.FromBytes(81, 59, 62);
     private static readonly Color TargetColor = Color.FromBytes(255, 229, 163);
     private static readonly Color TooHardTargetColor = Color.FromBytes(184, 176, 196);
 
     /// <summary>Ends of the cracks of a wall that is about to break. In design pixels, relative to the point where the cracks meet. Y points down.</summary>
-    private static readonly Vector2[] CrackEnds = [new(-22, -22), new(23, -9), new(6, 26)];
+    private static readonly Vector2[] CrackEndOffsetsPx = [new(-22, -22), new(23, -9), new(6, 26)];
 
     private static readonly Vector2[] CornerDirections = [new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
 
@@ -31,14 +31,14 @@ public sealed partial class WallView
     private void DrawCracks(DrawList list)
     {
         var from = new Vector2(Cell.X + 0.5f, Cell.Y + WallHeightCells + 0.55f);
-        foreach (var end in CrackEnds)
+        foreach (var end in CrackEndOffsetsPx)
         {
             // The cracks become longer with the damage. Their length is never 0, because this method is called only for damaged walls.
             var crack = damageShare / PxPerCell * new Vector2(end.X, -end.Y);
             var length = crack.Length();
             // Rotate a horizontal line into the direction of the crack, and move it to the point where the cracks meet.
             var transform = new Matrix3x2(crack.X / length, crack.Y / length, -crack.Y / length, crack.X / length, from.X, from.Y);
-            DrawLine(list, new Rect(-CrackWidth / 2, -CrackWidth / 2, length + CrackWidth, CrackWidth), transform, CrackColor);
+            DrawLine(list, new Rect(-CrackWidthCells / 2, -CrackWidthCells / 2, length + CrackWidthCells, CrackWidthCells), transform, CrackColor);
         }
     }
 

@@ -62,7 +62,7 @@ public sealed partial class WallView
     {
         var size = sprite.Area.Size / ArtPixelsPerCell;
         // Round the sprite's position to whole art pixels, so that its pixels line up with those of the wall.
-        var corner = new Vector2(fromLeftPx / PxPerCell, 1 - fromTopPx / PxPerCell) - sprite.Pivot / ArtPixelsPerCell;
+        var corner = new Vector2(fromLeftPx / PxPerCell, 1 - fromTopPx / PxPerCell) - sprite.PivotPx / ArtPixelsPerCell;
         corner = new Vector2(MathF.Round(corner.X * ArtPixelsPerCell), MathF.Round(corner.Y * ArtPixelsPerCell)) / ArtPixelsPerCell;
         return ref AddPart(sprite, new Rect(Cell.X + corner.X, Cell.Y + WallHeightCells + corner.Y, size.X, size.Y));
     }
@@ -72,11 +72,11 @@ public sealed partial class WallView
         foreach (ref readonly var part in Parts)
         {
             if (part.Animation == PartAnimation.None) list.DrawTexture(part.Texture, part.Uv, part.Area, part.Transform, part.Color);
-            else DrawMoving(list, part);
+            else DrawAnimatedPart(list, part);
         }
     }
 
-    private void DrawMoving(DrawList list, in Part part)
+    private void DrawAnimatedPart(DrawList list, in Part part)
     {
         var (area, color) = (part.Area, part.Color);
         switch (part.Animation)

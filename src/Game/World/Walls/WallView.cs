@@ -63,8 +63,8 @@ public sealed partial class WallView : Drawable, IPoolable
     protected override void AddTo(SortList list)
     {
         var place = Object.WorldPosition;
-        if (!list.IsVisible(LocalBounds.Move(place), Order)) return;
-        list.Add(this, Order, FieldDepth.GetWallSortY(Cell));
+        if (!list.IsVisible(LocalBounds.Move(place), DrawOrder)) return;
+        list.Add(this, DrawOrder, FieldDepth.GetWallSortY(Cell));
         if (IsOpen(Below) || IsOpen(Right)) list.Add(this, DrawOrders.WallShadows, place.Y, ShadowPartIndex);
     }
 

@@ -9,7 +9,7 @@ namespace Lampwarren.Game.Core.Save.Json;
 internal sealed class DictionaryFormat(Type type) : JsonFormat
 {
     private readonly bool hasNumbersAsKeys = type.GetGenericArguments()[0] == typeof(int);
-    private readonly JsonFormat element = Get(type.GetGenericArguments()[1]);
+    private readonly JsonFormat valueFormat = Get(type.GetGenericArguments()[1]);
     private readonly Func<object> create = Collections.GetFactory(type);
 
     [MethodImpl(JsonOutput.AlwaysOptimized)]
@@ -19,7 +19,7 @@ internal sealed class DictionaryFormat(Type type) : JsonFormat
         foreach (DictionaryEntry entry in (IDictionary)value)
         {
             to.BeginMember(hasNumbersAsKeys ? ((int)entry.Key).ToString(CultureInfo.InvariantCulture) : (string)entry.Key);
-            if (entry.Value is { } item) element.Write(to, item);
+            if (entry.Value is { } item) valueFormat.Write(to, item);
             else to.WriteNull();
         }
         to.Close('}');
@@ -34,7 +34,7 @@ internal sealed class DictionaryFormat(Type type) : JsonFormat
             var text = from.GetString()!;
             object key = hasNumbersAsKeys ? int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture) : text;
             from.Read();
-            map[key] = from.TokenType == JsonTokenType.Null ? null : element.Read(ref from);
+            map[key] = from.TokenType == JsonTokenType.Null ? null : valueFormat.Read(ref from);
         }
         return map;
     }

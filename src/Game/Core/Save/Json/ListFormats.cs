@@ -8,15 +8,15 @@ namespace Lampwarren.Game.Core.Save.Json;
 /// <summary>Writes and reads lists. Nulls are kept, because they may stand for an empty slot.</summary>
 internal sealed class ListFormat(Type type) : JsonFormat
 {
-    private readonly JsonFormat element = Get(type.GetGenericArguments()[0]);
+    private readonly JsonFormat elementFormat = Get(type.GetGenericArguments()[0]);
     private readonly Func<object> create = Collections.GetFactory(type);
 
-    public override void Write(JsonOutput to, object value) => WriteAll(to, (IList)value, element);
+    public override void Write(JsonOutput to, object value) => WriteAll(to, (IList)value, elementFormat);
 
     public override object Read(ref Utf8JsonReader from)
     {
         var list = (IList)create();
-        ReadAll(ref from, list, element);
+        ReadAll(ref from, list, elementFormat);
         return list;
     }
 
@@ -46,14 +46,14 @@ internal sealed class ListFormat(Type type) : JsonFormat
 /// <summary>Writes and reads arrays. Their JSON looks like that of lists.</summary>
 internal sealed class ArrayFormat(Type type) : JsonFormat
 {
-    private readonly JsonFormat element = Get(type.GetElementType()!);
+    private readonly JsonFormat elementFormat = Get(type.GetElementType()!);
 
-    public override void Write(JsonOutput to, object value) => ListFormat.WriteAll(to, (IList)value, element);
+    public override void Write(JsonOutput to, object value) => ListFormat.WriteAll(to, (IList)value, elementFormat);
 
     public override object Read(ref Utf8JsonReader from)
     {
         var list = new ArrayList();
-        ListFormat.ReadAll(ref from, list, element);
+        ListFormat.ReadAll(ref from, list, elementFormat);
         var array = Array.CreateInstanceFromArrayType(type, list.Count);
         list.CopyTo(array);
         return array;

@@ -16,8 +16,8 @@ public sealed class AcornPower : SwingPower
     {
         var flightSeconds = PowerRangeCells / CellsPerSecond;
         if (LanternFx.Get()?.Spawn(flightSeconds, PaintAcorn, UpdateAcorn) is not { } acorn) return;
-        acorn.SideSign = Owner.FacingSide;
-        acorn.Position = HeroFeet + new Vector2(0.3f * acorn.SideSign, 0);
+        acorn.DirectionX = Owner.FacingSide;
+        acorn.Position = HeroFeet + new Vector2(0.3f * acorn.DirectionX, 0);
         acorn.Damage = GetDamage(PowerStrength);
         acorn.StunSeconds = PowerSeconds;
         GameSfx.Play("roll");
@@ -29,29 +29,29 @@ public sealed class AcornPower : SwingPower
         // acorn.Position stays where the acorn was thrown. The acorn itself is at this distance from there, on the side to which it rolls.
         var (previousDistance, distance) = (acorn.PreviousDistanceFromStart, CellsPerSecond * acorn.Age);
         acorn.PreviousDistanceFromStart = distance;
-        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
+        foreach (var enemy in Enemies.FindAhead(acorn.Position, acorn.DirectionX, previousDistance, distance, HitAreaHalfHeightCells))
         {
             if (acorn.HitEnemies.Contains(enemy)) continue;
             acorn.HitEnemies.Add(enemy);
             // The enemy is pushed away from this point, so it moves ahead of the acorn.
-            var pushOrigin = enemy.Position - new Vector2(acorn.SideSign, 0);
+            var pushOrigin = enemy.Position - new Vector2(acorn.DirectionX, 0);
             enemy.TakeDamage(new DamageInfo(acorn.Damage, pushOrigin)
             {
-                IsHeavyHit = true, Knockback = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true,
+                IsHeavyHit = true, KnockbackStrength = 1.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true,
             });
             enemy.StunFor(acorn.StunSeconds);
         }
         // Leave dust at regular distances: whenever the acorn has passed another multiple of CellsBetweenDust.
         if ((int)(distance / CellsBetweenDust) == (int)(previousDistance / CellsBetweenDust)) return;
-        fx.Spawn(duration: 0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.SideSign, 0.05f);
+        fx.Spawn(duration: 0.35f, PaintDust).Position = acorn.Position + new Vector2((distance - 0.2f) * acorn.DirectionX, 0.05f);
     }
 
     private static void PaintAcorn(LanternFx fx, Piece acorn)
     {
         var distance = CellsPerSecond * acorn.Age;
-        fx.Put(LanternSprites.Acorn, acorn.Position + new Vector2(distance * acorn.SideSign, 0.3f), LanternFx.AutoSize, 0.6f,
+        fx.Put(LanternSprites.Acorn, acorn.Position + new Vector2(distance * acorn.DirectionX, 0.3f), LanternFx.SizeFromAspectRatio, 0.6f,
             Color.White.WithAlpha(MathF.Min((1 - acorn.Progress) / 0.15f, 1)), DrawOrders.FlyingLanternEffects,
-            degrees: -distance * acorn.SideSign / 0.3f * (180 / MathF.PI));
+            degrees: -distance * acorn.DirectionX / 0.3f * (180 / MathF.PI));
     }
 
     private static void PaintDust(LanternFx fx, Piece dust) =>

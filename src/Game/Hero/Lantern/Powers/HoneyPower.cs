@@ -18,7 +18,7 @@ public sealed class HoneyPower : LanternPower
     private float SecondsBetweenStings => MathF.Max(PowerSeconds, 0.2f);
 
     /// <summary>Damage of a sting, as a share of the hero's attack.</summary>
-    private float StingStrength => PowerStrength;
+    private float StingAttackShare => PowerStrength;
 
     public override void Update(float dt)
     {
@@ -31,7 +31,7 @@ public sealed class HoneyPower : LanternPower
         if (timeToNextSting > 0) return;
         timeToNextSting = SecondsBetweenStings;
         if (FindNearestEnemy() is not { } enemy || LanternFx.Get()?.Spawn(duration: 0.25f, PaintSting, UpdateSting) is not { } sting) return;
-        (sting.Position, sting.TargetEnemy, sting.Damage) = (beePosition, enemy, GetDamage(StingStrength));
+        (sting.Position, sting.TargetEnemy, sting.Damage) = (beePosition, enemy, GetDamage(StingAttackShare));
         GameSfx.Play("stingShot", volume: 1.4f);
     }
 
@@ -40,7 +40,7 @@ public sealed class HoneyPower : LanternPower
     public override void DrawEffectsOnHero(LanternFx fx)
     {
         if (!hasBeePosition) return;
-        fx.Put(LanternSprites.Bee, beePosition, 0.42f, LanternFx.AutoSize, Color.White, DrawOrders.LanternEffectsOnHero + 4,
+        fx.Put(LanternSprites.Bee, beePosition, 0.42f, LanternFx.SizeFromAspectRatio, Color.White, DrawOrders.LanternEffectsOnHero + 4,
             degrees: 6 * Clock.Time.GetWave(13), isFlipped: MathF.Sin(beeAngle) > 0);
     }
 
@@ -68,7 +68,8 @@ public sealed class HoneyPower : LanternPower
     private static void UpdateSting(LanternFx fx, Piece sting)
     {
         if (sting.Age >= sting.Life && sting.TargetEnemy is { CanBeHit: true } enemy)
-            enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { Knockback = 0.2f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
+            enemy.TakeDamage(new DamageInfo(sting.Damage, sting.Position) { KnockbackStrength = 0.2f, DamageNumberColor = DamageNumberColor,
+                IsMinorHit = true });
     }
 
     private static void PaintSting(LanternFx fx, Piece sting)

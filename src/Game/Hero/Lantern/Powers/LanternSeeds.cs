@@ -14,10 +14,10 @@ public sealed class LanternSeeds : Component
     private const float PickUpRadiusCells = 0.9f, SizeCells = 0.3f, HeroMouthHeightCells = 0.5f;
     private const float LifeSeconds = 30, BlinkSeconds = 3, JumpSeconds = 0.4f, FlightSeconds = 0.22f;
     private const int MaxSeeds = 10;
-    private const float NotFlyingMarker = -1;
+    private const float SecondsInFlightWhenResting = -1;
 
     private static readonly Color GlowColor = new(1, 0.6f, 0.24f, 0.5f), ShadowColor = new(0.08f, 0.04f, 0.06f, 0.3f);
-    private static readonly Color HealColor = Color.FromBytes(139, 209, 106);
+    private static readonly Color HealEffectColor = Color.FromBytes(139, 209, 106);
 
     /// <summary>The oldest seed is first.</summary>
     private readonly List<HealingSeed> seeds = [];
@@ -31,7 +31,7 @@ public sealed class LanternSeeds : Component
         var feet = hero.Object.WorldPosition;
         // At most one seed per frame begins to fly into the hero's mouth, so that he eats several seeds one after another.
         var canTakeSeed = health is { IsDown: false, Hp: > 0 };
-        var dt = Clock.Delta;
+        var dt = Clock.DeltaSeconds;
         for (var i = seeds.Count - 1; i >= 0; i--)
         {
             // HealingSeed is a struct, so the changed copy is stored again below.
@@ -63,7 +63,7 @@ public sealed class LanternSeeds : Component
     {
         var amount = Math.Max(1, (int)MathF.Round(healShare * health.MaxHp));
         health.HealPoints(amount);
-        HealFx.Play(feet, HealColor, amount);
+        HealFx.Play(feet, HealEffectColor, amount);
         GameSfx.Play("bless");
     }
 
@@ -91,7 +91,7 @@ public sealed class LanternSeeds : Component
         var glow = GlowColor.Fade(0.8f + 0.2f * MathF.Sin(seed.AnimationPhase + 4 * seed.SecondsSinceDrop));
         var size = 0.72f * scale;
         fx.Put(LanternSprites.Glow, center, size, size, glow, DrawOrders.Figures, isAdditive: true, groundY: groundY);
-        fx.Put(LanternSprites.Seed, center, LanternFx.AutoSize, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
+        fx.Put(LanternSprites.Seed, center, LanternFx.SizeFromAspectRatio, SizeCells * scale, Color.White, DrawOrders.Figures, groundY: groundY);
     }
 
     private void AddSeed(Vector2 position, float healShare)
@@ -103,7 +103,7 @@ public sealed class LanternSeeds : Component
         var restPosition = FieldDepth.FindVisibleSpotNear(GameField.Instance!.World!, position + new Vector2(offsetX, random.NextFloat(-0.2f, 0.1f)));
         seeds.Add(new HealingSeed
         {
-            StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = NotFlyingMarker,
+            StartPosition = position, RestPosition = restPosition, HealShare = healShare, SecondsInFlight = SecondsInFlightWhenResting,
             AnimationPhase = random.NextFloat(0, 6.28f),
         });
         GameSfx.Play("seedPop");
@@ -115,7 +115,7 @@ public sealed class LanternSeeds : Component
         public Vector2 StartPosition;
         public Vector2 RestPosition;
         public float SecondsSinceDrop;
-        /// <summary>Seconds since the seed began to fly to the hero, or <see cref="NotFlyingMarker"/>.</summary>
+        /// <summary>Seconds since the seed began to fly to the hero, or <see cref="SecondsInFlightWhenResting"/>.</summary>
         public float SecondsInFlight;
         public float HealShare;
         /// <summary>Makes the seeds hover and shine at different times.</summary>

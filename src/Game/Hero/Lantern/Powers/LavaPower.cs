@@ -46,7 +46,7 @@ public sealed class LavaPower : LanternPower
         }
     }
 
-    public override float GetHeightTakenByMarks(IEnemy enemy) => FindBurn(enemy) >= 0 ? 0.2f : 0;
+    public override float GetHeightTakenByMarks(IEnemy enemy) => FindBurnIndex(enemy) >= 0 ? 0.2f : 0;
 
     public override void DrawEffectsOnEnemies(LanternFx fx)
     {
@@ -64,7 +64,7 @@ public sealed class LavaPower : LanternPower
         burn.Enemy.TakeDamage(new DamageInfo(damage, burn.Enemy.Position) { DamageNumberColor = BurnNumberColor, IsMinorHit = true });
     }
 
-    private int FindBurn(IEnemy enemy)
+    private int FindBurnIndex(IEnemy enemy)
     {
         for (var i = 0; i < burns.Count; i++)
             if (burns[i].Enemy == enemy) return i;
@@ -74,7 +74,7 @@ public sealed class LavaPower : LanternPower
     private void AddStack(IEnemy enemy, bool canExplode)
     {
         if (MaxStacks <= 0 || !enemy.CanBeHit) return;
-        var index = FindBurn(enemy);
+        var index = FindBurnIndex(enemy);
         if (index < 0)
         {
             index = burns.Count;
@@ -99,7 +99,7 @@ public sealed class LavaPower : LanternPower
         var damage = GetDamage(explosionStrength);
         foreach (var enemy in Enemies.FindWithin(center, ExplosionRadius))
         {
-            enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavyHit = true, Knockback = 1.2f, DamageNumberColor = ExplosionNumberColor });
+            enemy.TakeDamage(new DamageInfo(damage, center) { IsHeavyHit = true, KnockbackStrength = 1.2f, DamageNumberColor = ExplosionNumberColor });
             // Set the enemies around the exploded one on fire, but don't let one explosion cause another.
             if (enemy != source) AddStack(enemy, canExplode: false);
         }

@@ -25,8 +25,8 @@ public sealed class MoonPower : SwingPower
         var flightSeconds = PowerRangeCells / CellsPerSecond;
         var moon = fx.Spawn(flightSeconds, PaintMoon, UpdateMoon);
         // The moon always flies to the side to which the hero looks, wherever the target is.
-        moon.SideSign = Owner.FacingSide;
-        moon.Position = HeroFeet + new Vector2(0.4f * moon.SideSign, 0);
+        moon.DirectionX = Owner.FacingSide;
+        moon.Position = HeroFeet + new Vector2(0.4f * moon.DirectionX, 0);
         moon.Damage = GetDamage(PowerStrength);
         fx.Burst(moon.Position + new Vector2(0, FlightHeightCells), radius: 0.9f, LightColor, duration: 0.3f);
         GameSfx.Play("swing", volume: 1.4f);
@@ -39,13 +39,13 @@ public sealed class MoonPower : SwingPower
         // moon.Position stays where the moon has started. Both distances are measured from there to the flying moon.
         var (previousDistance, distance) = (moon.PreviousDistanceFromStart, CellsPerSecond * moon.Age);
         moon.PreviousDistanceFromStart = distance;
-        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.SideSign, previousDistance, distance, HitAreaHalfHeightCells))
+        foreach (var enemy in Enemies.FindAhead(moon.Position, moon.DirectionX, previousDistance, distance, HitAreaHalfHeightCells))
         {
             if (moon.HitEnemies.Contains(enemy)) continue;
             moon.HitEnemies.Add(enemy);
             // The enemy is pushed away from this point, so it moves ahead of the moon.
-            var pushOrigin = enemy.Position - new Vector2(moon.SideSign, 0);
-            enemy.TakeDamage(new DamageInfo(moon.Damage, pushOrigin) { Knockback = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
+            var pushOrigin = enemy.Position - new Vector2(moon.DirectionX, 0);
+            enemy.TakeDamage(new DamageInfo(moon.Damage, pushOrigin) { KnockbackStrength = 0.6f, DamageNumberColor = DamageNumberColor, IsMinorHit = true });
             var hitPosition = enemy.Position + new Vector2(0, enemy.AimPointHeight);
             fx.Burst(hitPosition, radius: 0.55f, LightColor, duration: 0.3f);
             fx.Scatter(LanternSprites.Star, hitPosition, count: 4, size: 0.14f, speed: 1.8f, gravity: 0, duration: 0.4f, StarColor);
@@ -58,8 +58,8 @@ public sealed class MoonPower : SwingPower
     {
         var random = Rand.Visuals;
         var star = fx.Spawn(duration: 0.5f, PaintStar);
-        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.SideSign, FlightHeightCells + random.NextFloat(-0.45f, 0.45f));
-        star.Velocity = new Vector2(-moon.SideSign * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
+        star.Position = moon.Position + new Vector2((distance - 0.25f) * moon.DirectionX, FlightHeightCells + random.NextFloat(-0.45f, 0.45f));
+        star.Velocity = new Vector2(-moon.DirectionX * random.NextFloat(0.2f, 0.8f), random.NextFloat(-0.4f, 0.6f));
         star.Color = random.RollChance(0.4f) ? Color.White : StarColor;
     }
 
@@ -83,14 +83,14 @@ public sealed class MoonPower : SwingPower
         // A second moon on top makes it flicker brightly.
         PutMoon(distance, size, Color.White.WithAlpha(0.45f * flicker * opacity), orderOffset: 2, isAdditive: true);
 
-        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.SideSign, FlightHeightCells);
+        Vector2 GetPosition(float moonDistance) => moon.Position + new Vector2(moonDistance * moon.DirectionX, FlightHeightCells);
 
         void PutMoon(float moonDistance, float height, Color color, int orderOffset, bool isAdditive) =>
-            fx.Put(LanternSprites.Moon, GetPosition(moonDistance), LanternFx.AutoSize, height, color, Order + orderOffset, isAdditive,
-                isFlipped: moon.SideSign < 0);
+            fx.Put(LanternSprites.Moon, GetPosition(moonDistance), LanternFx.SizeFromAspectRatio, height, color, Order + orderOffset, isAdditive,
+                isFlipped: moon.DirectionX < 0);
     }
 
     private static void PaintStar(LanternFx fx, Piece star) =>
-        fx.Put(LanternSprites.Star, star.Position + star.Velocity * star.Age, LanternFx.AutoSize, 0.16f * (1 - 0.5f * star.Progress),
+        fx.Put(LanternSprites.Star, star.Position + star.Velocity * star.Age, LanternFx.SizeFromAspectRatio, 0.16f * (1 - 0.5f * star.Progress),
             star.Color.WithAlpha(1 - star.Progress), DrawOrders.FlyingLanternEffects + 2, isAdditive: true, degrees: 200 * star.Age);
 }

@@ -68,7 +68,7 @@ public sealed class MossPower : LanternPower
         var (position, lean) = GetMossPosition(side, height);
         var size = sizePx / PxPerCell;
         fx.Put(LanternSprites.Glow, position, 0.7f * size, 1.15f * size, GlowColor.WithAlpha(glowOpacity), order - 1, isAdditive: true);
-        fx.Put(sprite, position, LanternFx.AutoSize, size, Color.White.WithAlpha(opacity), order, degrees: lean, isFlipped: side < 0);
+        fx.Put(sprite, position, LanternFx.SizeFromAspectRatio, size, Color.White.WithAlpha(opacity), order, degrees: lean, isFlipped: side < 0);
     }
 
     /// <summary>Returns the position of moss on one side of the hero's body, and the angle by which the moss leans with his body.</summary>
@@ -92,26 +92,26 @@ public sealed class MossPower : LanternPower
     {
         if (LanternFx.Get() is not { } fx) return;
         var moss = fx.Spawn(BlockedHitEffectSeconds, PaintBlockingMoss);
-        moss.SideSign = side;
+        moss.DirectionX = side;
         var position = GetMossPosition(side, BlockingMossHeightOnBodyCells).Position;
         for (var i = 0; i < LeafCount; i++)
         {
             var leaf = fx.Spawn(BlockedHitEffectSeconds, PaintLeaf);
-            (leaf.Position, leaf.SideSign, leaf.IndexInGroup) = (position, side, i);
+            (leaf.Position, leaf.DirectionX, leaf.IndexInGroup) = (position, side, i);
         }
     }
 
     private void PaintBlockingMoss(LanternFx fx, Piece moss)
     {
         // Get the position in each frame, so that the moss stays on the hero while he moves.
-        var (position, lean) = GetMossPosition(moss.SideSign, BlockingMossHeightOnBodyCells);
+        var (position, lean) = GetMossPosition(moss.DirectionX, BlockingMossHeightOnBodyCells);
         // The moss grows from 80 to 110 % of its size in 0.06 seconds, and then shrinks to 100 %.
         var scale = moss.Age switch { < 0.06f => 0.8f + 0.3f * moss.Age / 0.06f, < 0.14f => 1.1f - 0.1f * (moss.Age - 0.06f) / 0.08f, _ => 1 };
         var fadeProgress = (moss.Age - BlockingMossFadeStartAge) / 0.3f;
         var alpha = 0.95f * (fadeProgress < 0 ? 1 : MathF.Pow(Math.Clamp(1 - fadeProgress, 0, 1), 1.6f));
         fx.Put(LanternSprites.Glow, position, width: 1.0625f, height: 1.5f, GlowColor.WithAlpha(0.65f * alpha), Order, isAdditive: true);
-        fx.Put(LanternSprites.BlockingMossShield, position, LanternFx.AutoSize, 108 * scale / PxPerCell, Color.White.WithAlpha(alpha), Order + 1,
-            degrees: lean, isFlipped: moss.SideSign < 0);
+        fx.Put(LanternSprites.BlockingMossShield, position, LanternFx.SizeFromAspectRatio, 108 * scale / PxPerCell, Color.White.WithAlpha(alpha), Order + 1,
+            degrees: lean, isFlipped: moss.DirectionX < 0);
     }
 
     private static void PaintLeaf(LanternFx fx, Piece leaf)
@@ -121,9 +121,9 @@ public sealed class MossPower : LanternPower
         var outward = progress * (26 + 70 * GetRepeatableRandom(index, series: 51)) + 16;
         var fallDistance = 22 * progress * progress;
         var downwardSpread = (progress + 0.4f) * 11 * (index - (LeafCount - 1) / 2f);
-        var offset = new Vector2(leaf.SideSign * outward, -(fallDistance + downwardSpread));
-        var rotation = -(3 * progress + 0.82f * index) * leaf.SideSign * (180 / MathF.PI);
-        fx.Put(LanternSprites.MossLeaf, leaf.Position + offset / PxPerCell, LanternFx.AutoSize, (14 + 4 * (index % 3)) / PxPerCell,
-            Color.White.WithAlpha(0.91f * (1 - progress)), Order + 2, degrees: rotation, isFlipped: leaf.SideSign < 0);
+        var offset = new Vector2(leaf.DirectionX * outward, -(fallDistance + downwardSpread));
+        var rotation = -(3 * progress + 0.82f * index) * leaf.DirectionX * (180 / MathF.PI);
+        fx.Put(LanternSprites.MossLeaf, leaf.Position + offset / PxPerCell, LanternFx.SizeFromAspectRatio, (14 + 4 * (index % 3)) / PxPerCell,
+            Color.White.WithAlpha(0.91f * (1 - progress)), Order + 2, degrees: rotation, isFlipped: leaf.DirectionX < 0);
     }
 }

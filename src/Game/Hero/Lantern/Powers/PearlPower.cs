@@ -14,7 +14,7 @@ public sealed class PearlPower : LanternPower
 
     private int PearlsNeeded => HitsToTriggerOrMaxStacks;
 
-    private bool IsFull => PearlsNeeded > 0 && pearlCount >= PearlsNeeded;
+    private bool HasAllPearls => PearlsNeeded > 0 && pearlCount >= PearlsNeeded;
 
     public override void OnHurt()
     {
@@ -25,7 +25,7 @@ public sealed class PearlPower : LanternPower
 
     public override void OnAttack(Vector2 target)
     {
-        if (!IsFull) return;
+        if (!HasAllPearls) return;
         pearlCount = 0;
         if (LanternFx.Get() is { } fx)
         {
@@ -39,7 +39,7 @@ public sealed class PearlPower : LanternPower
     public override void DrawEffectsOnHero(LanternFx fx)
     {
         var time = Clock.Time;
-        var (size, opacity) = IsFull ? (0.56f, 0.6f + 0.25f * time.GetWave(8)) : (0.38f, 0.35f);
+        var (size, opacity) = HasAllPearls ? (0.56f, 0.6f + 0.25f * time.GetWave(8)) : (0.38f, 0.35f);
         for (var i = 0; i < pearlCount; i++)
         {
             var (sin, cos) = MathF.SinCos(time.GetAngle(1.6f) + MathF.Tau * i / Math.Max(PearlsNeeded, 1));
@@ -47,7 +47,7 @@ public sealed class PearlPower : LanternPower
             // The pearls circle around the hero. On the far half of the circle, they are behind him.
             var order = sin > 0 ? DrawOrders.BehindFigures : DrawOrders.LanternEffectsOnHero + 3;
             fx.Put(LanternSprites.Glow, position, size, size, GlowColor.WithAlpha(opacity), order, isAdditive: true);
-            fx.Put(LanternSprites.Pearl, position, 0.27f, LanternFx.AutoSize, Color.White, order + 1);
+            fx.Put(LanternSprites.Pearl, position, 0.27f, LanternFx.SizeFromAspectRatio, Color.White, order + 1);
         }
     }
 }

@@ -8,6 +8,6 @@ public sealed class PumpkinPower : LanternPower
 {
     public override void OnKill(Monster monster)
     {
-        if (Rand.Gameplay.RollChance(PowerChance)) LanternSeeds.Drop(monster.Position, PowerStrength);
+        if (Rand.Gameplay.RollChance(TriggerChance)) LanternSeeds.Drop(monster.Position, PowerStrength);
     }
 }

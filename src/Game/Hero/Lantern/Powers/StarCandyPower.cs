@@ -42,7 +42,7 @@ public sealed class StarCandyPower : LanternPower
             var position = HeroFeet + new Vector2((i - (candySecondsLeft.Count - 1) / 2f) * CandySpacing, height + bob);
             // A candy fades out in about its last half second.
             var color = Color.White.WithAlpha(Math.Clamp(1.9f * candySecondsLeft[i], 0, 1));
-            fx.Put(LanternSprites.Candy, position, 0.23f, LanternFx.AutoSize, color, DrawOrders.LanternEffectsOnHero + 4);
+            fx.Put(LanternSprites.Candy, position, 0.23f, LanternFx.SizeFromAspectRatio, color, DrawOrders.LanternEffectsOnHero + 4);
         }
     }
 }

@@ -9,12 +9,12 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
 {
     private const float HitDistancePx = 276;
     /// <summary>Targets are hit if the angle between them and the aim is smaller than this. In radians.</summary>
-    private const float HitHalfAngle = 0.5f;
+    private const float HitHalfAngleRadians = 0.5f;
     private const float SecondsBetweenBubbles = 0.022f;
     private const float StaffSwayRadiansPerSecond = 9;
 
     /// <summary>Bubbles also rise slowly. In design pixels per second.</summary>
-    private const float RiseSpeed = 10;
+    private const float RisePxPerSecond = 10;
 
     private static readonly float[] HitTimes = [0.6f, 0.9f, 1.2f, 1.5f];
 
@@ -34,7 +34,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         // Each point of a curve is (seconds, value).
         PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.03f), (1.7f, 0.03f), (1.95f, 0)),
         BodyDegreesAtSecond = static t => BodyLean(t) + 1.5f * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
-        EyeWidthAtSecond = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
+        EyeScaleXAtSecond = CreateCurve((0.3f, 1), (0.36f, 0.7f), (1.65f, 0.7f), (1.75f, 1)),
         TailDegreesAtSecond = static t => 10 * MathF.Sin(StaffSwayRadiansPerSecond * t) * GetStaffSwayStrength(t),
     };
 
@@ -51,7 +51,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
-        new(Shape.Bubble, position, LightColor) { Size = GetRandom(3, 7) * scale, Velocity = new Vector2(GetRandom(-8, 8), GetRandom(15, 35)) };
+        new(Shape.Bubble, position, LightColor) { SizePx = GetRandom(3, 7) * scale, Velocity = new Vector2(GetRandom(-8, 8), GetRandom(15, 35)) };
 
     private static float GetStaffSwayStrength(float time) => RiseAndFall(time, riseStart: 0.3f, riseEnd: 0.4f, fallStart: 1.6f, fallEnd: 1.7f);
 
@@ -74,8 +74,8 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
             var shape = GetRandom(0, 1) < 0.7f ? Shape.Bubble : Shape.PaleBubble;
             staff.Emit(new SpellParticle(shape, cast.StaffTip + new Vector2(GetRandom(-4, 4), GetRandom(-4, 4)), LightColor)
             {
-                Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + RiseSpeed),
-                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), Size = GetRandom(2.6f, 4.6f), SizeGrowthOverLife = 1.2f,
+                Velocity = new Vector2(cos * forwardSpeed - sin * sidewaysSpeed, sin * forwardSpeed + cos * sidewaysSpeed + RisePxPerSecond),
+                Drag = 1.25f, Life = GetRandom(0.7f, 0.95f), SizePx = GetRandom(2.6f, 4.6f), GrowthShareOverLife = 1.2f,
                 FadeSteepness = 8, HasBurstRing = true,
             });
         }
@@ -87,7 +87,7 @@ public sealed class BubbleSpell() : Spell("bubble", 1.95f, 56, "#5cc6c0", "#e6ff
         for (var i = 0; i < staff.Targets.Count; i++)
         {
             var toTarget = staff.Targets[i].AimPoint - cast.StaffTip;
-            if (toTarget.Length() < HitDistancePx && GetAngleBetween(GetAngle(toTarget), aimAngle) < HitHalfAngle)
+            if (toTarget.Length() < HitDistancePx && GetAngleBetween(GetAngle(toTarget), aimAngle) < HitHalfAngleRadians)
                 HitTarget(staff, cast, staff.Targets[i].Hittable);
         }
     }

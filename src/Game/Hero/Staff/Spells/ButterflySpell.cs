@@ -7,7 +7,7 @@ namespace Lampwarren.Game.Hero.Staff.Spells;
 /// <summary>Sends six butterflies to the target. Each one hits it once and then flies around it.</summary>
 public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "#ffe4ee", "#ffc0d3")
 {
-    private const int Count = 6;
+    private const int ButterflyCount = 6;
     private const float FirstButterflyTime = 0.42f, SecondsBetweenButterflies = 0.045f;
 
     public override SpellHit MainHit { get; } = new(0.4f) { IsMinorHit = true };
@@ -20,7 +20,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         PawXCellsAtSecond = CreateCurve((0.38f, -0.02f), (0.7f, 0.08f), (1, 0.07f), (1.3f, 0)),
         PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (0.7f, 0.02f), (1, 0.02f), (1.3f, 0)),
         BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (0.7f, -9), (1, -7), (1.3f, 0)),
-        EyeWidthAtSecond = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
+        EyeScaleXAtSecond = CreateCurve((0.68f, 1), (0.72f, 0.5f), (1, 0.5f), (1.1f, 1)),
         TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 14), (0.7f, -22), (1, -18), (1.3f, 0)),
         WingBeatAtSecond = static t => (Speed: 8 + 40 * GetWingBeatStrength(t), Size: 0.5f + 0.5f * GetWingBeatStrength(t)),
     };
@@ -30,21 +30,21 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
 
     public override void Step(HeroStaff staff, SpellCast cast, float dt)
     {
-        for (var i = 0; i < Count; i++)
+        for (var i = 0; i < ButterflyCount; i++)
         {
             if (!cast.HasJustReached(FirstButterflyTime + SecondsBetweenButterflies * i)) continue;
             var butterfly = staff.Spawn<Butterfly>(this, cast.StaffTip, cast.AttackValue, cast.TargetEnemyOrNest);
             butterfly.ButterflyIndex = i;
             butterfly.StartPosition = cast.StaffTip;
             butterfly.AimPoint = cast.AimPoint;
-            butterfly.OrbitSize = 1;
+            butterfly.OrbitScale = 1;
             butterfly.HasHitTarget = false;
         }
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => new(RandomBool ? Shape.Heart : Shape.Spark, position, RandomColor)
     {
-        Size = GetRandom(3, 6) * scale, RotationSpeed = GetRandom(-3, 3), Velocity = new Vector2(0, GetRandom(5, 20)),
+        SizePx = GetRandom(3, 6) * scale, RotationSpeed = GetRandom(-3, 3), Velocity = new Vector2(0, GetRandom(5, 20)),
     };
 
     private static float GetWingBeatStrength(float time) => RiseAndFall(time, riseStart: 0.1f, riseEnd: 0.2f, fallStart: 0.65f, fallEnd: 0.75f);
@@ -60,13 +60,13 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         public int ButterflyIndex;
         public Vector2 StartPosition, AimPoint;
         /// <summary>Scale of the orbit, so that it fits around large targets.</summary>
-        public float OrbitSize;
+        public float OrbitScale;
         public bool HasHitTarget;
 
         protected override void Update(float dt)
         {
             if (SpellTarget.TryCreate(TargetEnemyOrNest) is { } target)
-                (AimPoint, OrbitSize) = (target.AimPoint, Math.Clamp(target.Radius / UsualTargetRadiusPx, 1, 2.6f));
+                (AimPoint, OrbitScale) = (target.AimPoint, Math.Clamp(target.Radius / UsualTargetRadiusPx, 1, 2.6f));
             // The butterfly flies to the target, circles it, and at last turns into three hearts. The butterflies vanish one after another.
             var vanishTime = 0.88f - 0.025f * ButterflyIndex;
             if (Age >= vanishTime)
@@ -76,7 +76,7 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
                 {
                     Staff.Emit(new SpellParticle(Shape.Heart, Position, ButterflyIndex % 2 == 1 ? Spell.AccentColor : Spell.LightColor)
                     {
-                        Velocity = new Vector2(GetRandom(-40, 40), GetRandom(30, 70)), Life = 0.6f, Size = GetRandom(4, 6.5f),
+                        Velocity = new Vector2(GetRandom(-40, 40), GetRandom(30, 70)), Life = 0.6f, SizePx = GetRandom(4, 6.5f),
                     });
                 }
             }
@@ -103,8 +103,8 @@ public sealed class ButterflySpell() : Spell("butterfly", 1.3f, 70, "#ff86ab", "
         /// <summary>Returns where the butterfly is on its way around the target. The six butterflies are spread evenly.</summary>
         private Vector2 GetOrbitPosition(float time)
         {
-            var (sin, cos) = MathF.SinCos(6 * (time - ArrivalAge) + ButterflyIndex * MathF.Tau / Count);
-            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitSize * SpellScale);
+            var (sin, cos) = MathF.SinCos(6 * (time - ArrivalAge) + ButterflyIndex * MathF.Tau / ButterflyCount);
+            return AimPoint + new Vector2(48 * cos, 30 * sin) * (OrbitScale * SpellScale);
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         PawYCellsAtSecond = CreateCurve(
             (0.1f, 0), (0.25f, 0.15f), (ShakeEndTime, 0.15f), (PointingStartTime, 0.12f), (PointingEndTime, 0.12f), (CastEndTime, 0)),
         BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.25f, 6), (ShakeEndTime, 6), (PointingStartTime, 0)),
-        EyeWidthAtSecond = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
+        EyeScaleXAtSecond = CreateCurve((1.06f, 1), (1.09f, 0.45f), (1.25f, 0.45f), (1.32f, 1)),
         TailDegreesAtSecond = static t => 14 * MathF.Sin(12 * t) * RiseAndFall(t, riseStart: 0.12f, riseEnd: 0.2f, fallStart: 0.4f, fallEnd: 0.48f),
     };
 
@@ -43,11 +43,11 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         var puff = staff.Spawn<FlyingPuff>(this, cast.StaffTip, cast.AttackValue, cast.TargetEnemyOrNest);
         (puff.StartPosition, puff.TargetFeet) = (cast.StaffTip, cast.TargetFeet);
         // Height and size of the cloud for a normal target. For a tall one, the puff increases both while it flies.
-        (puff.CloudHeight, puff.CloudSize) = (MinCloudHeightPx, 1);
+        (puff.CloudHeightAboveGroundPx, puff.CloudScale) = (MinCloudHeightPx, 1);
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
-        new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { Size = GetRandom(2.5f, 5.5f) * scale, Gravity = 160 };
+        new(RandomBool ? Shape.Drip : Shape.Dot, position, RandomColor) { SizePx = GetRandom(2.5f, 5.5f) * scale, Gravity = 160 };
 
     private static float GetShakeStrength(float time) => RiseAndFall(time, riseStart: 0.12f, riseEnd: 0.18f, fallStart: 0.38f, fallEnd: 0.44f);
 
@@ -59,7 +59,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         private const float TallTargetMinHeightPx = 150 * SpellScale;
 
         public Vector2 StartPosition, TargetFeet;
-        public float CloudHeight, CloudSize;
+        public float CloudHeightAboveGroundPx, CloudScale;
 
         protected override void Update(float dt)
         {
@@ -67,15 +67,15 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             if (SpellTarget.TryCreate(TargetEnemyOrNest) is { } target)
             {
                 TargetFeet = target.Feet;
-                CloudHeight = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + GapAboveHeadPx);
-                CloudSize = Math.Clamp(target.Height / TallTargetMinHeightPx, 1, 2.2f);
+                CloudHeightAboveGroundPx = MathF.Max(MinCloudHeightPx, 1.05f * target.Height + GapAboveHeadPx);
+                CloudScale = Math.Clamp(target.Height / TallTargetMinHeightPx, 1, 2.2f);
             }
             var progress = Math.Clamp(Age / FlightSeconds, 0, 1);
             var arc = new Vector2(0, 30 * SpellScale * MathF.Sin(MathF.PI * progress));
-            Position = Vector2.Lerp(StartPosition, TargetFeet + new Vector2(0, CloudHeight), progress) + arc;
+            Position = Vector2.Lerp(StartPosition, TargetFeet + new Vector2(0, CloudHeightAboveGroundPx), progress) + arc;
             if (progress < 1) return;
             IsDone = true;
-            Spawn<Cloud>(TargetFeet).Init(CloudHeight, CloudSize);
+            Spawn<Cloud>(TargetFeet).Init(CloudHeightAboveGroundPx, CloudScale);
         }
 
         public override void Draw(BossPaint paint) => DrawSprite(paint.Over, "spell-cloud", Position, scale: 0.33f);
@@ -85,10 +85,10 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
     private sealed class Cloud : SpellEntity
     {
         private static readonly Color ShadowColor = BossPaint.Rgba(60, 90, 130, 1), LightningColor = BossPaint.C("#ffe066");
-        private const float FallSpeed = 380;
+        private const float RainFallPxPerSecond = 380;
         private const float LightningFadeStart = 1.06f, LightningFadeSeconds = 0.14f, LightningEndTime = 1.2f;
 
-        public float HeightAboveGroundPx, CloudSize;
+        public float HeightAboveGroundPx, CloudScale;
         /// <summary>Number of hits that the cloud has made. The first two are rain, the third is the lightning.</summary>
         public int HitsDone;
         public float SecondsSinceLastDrop;
@@ -98,7 +98,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
 
         /// <summary>Sets all fields, because the cloud may have been used before and still contain its old values.</summary>
         public void Init(float height, float size) =>
-            (HeightAboveGroundPx, CloudSize, HitsDone, SecondsSinceLastDrop, LightningPoint) = (height, size, 0, 0, null);
+            (HeightAboveGroundPx, CloudScale, HitsDone, SecondsSinceLastDrop, LightningPoint) = (height, size, 0, 0, null);
 
         protected override void Update(float dt)
         {
@@ -120,7 +120,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         {
             var time = SecondsSinceCastBegan;
             var center = Position + new Vector2(4 * MathF.Sin(2 * time), HeightAboveGroundPx);
-            var scale = Overshoot((time - CloudTime) / 0.14f) * CloudSize;
+            var scale = RiseWithOvershoot((time - CloudTime) / 0.14f) * CloudScale;
             DrawSprite(paint.Over, "spell-cloud", center, scale, alpha: 1 - SmoothStep(time, 1.3f, CastEndTime));
             if (LightningPoint is { } lightningEnd && time < LightningEndTime) DrawLightning(paint, center, lightningEnd);
         }
@@ -144,8 +144,8 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
         {
             HitsDone++;
             for (var i = 0; i < Staff.Targets.Count; i++)
-                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * CloudSize)) HitTarget(Staff.Targets[i].Hittable, RainHit);
-            HitBushesAndOtherHazards(Position, HitRadiusPx * CloudSize);
+                if (Staff.Targets[i].IsInCircle(Position, HitRadiusPx * CloudScale)) HitTarget(Staff.Targets[i].Hittable, RainHit);
+            HitBushesAndOtherHazards(Position, HitRadiusPx * CloudScale);
         }
 
         /// <summary>Hits the target below the cloud that is nearest to its middle. Without a target, the lightning strikes the ground.</summary>
@@ -156,7 +156,7 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             var nearestDistance = float.PositiveInfinity;
             for (var i = 0; i < Staff.Targets.Count; i++)
             {
-                if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * CloudSize)) continue;
+                if (!Staff.Targets[i].IsInCircle(Position, HitRadiusPx * CloudScale)) continue;
                 // The target may have died since the list was filled, so look at it again.
                 if (SpellTarget.TryCreate(Staff.Targets[i].Hittable) is not { } target) continue;
                 var distance = Vector2.Distance(target.Feet, Position);
@@ -172,12 +172,12 @@ public sealed class DropSpell() : Spell("drop", 1.55f, 46, "#62b4e6", "#e8f7ff",
             for (var i = 0; i < 20 && SecondsSinceLastDrop > SecondsBetweenDrops; i++)
             {
                 SecondsSinceLastDrop -= SecondsBetweenDrops;
-                var start = Position + new Vector2(CloudSize * GetRandom(-50, 50) * SpellScale, HeightAboveGroundPx - 22 * SpellScale);
+                var start = Position + new Vector2(CloudScale * GetRandom(-50, 50) * SpellScale, HeightAboveGroundPx - 22 * SpellScale);
                 // The drops fall down, and a little to the left. They disappear near the ground, after a time that follows from their average speed.
                 Staff.Emit(new SpellParticle(Shape.Drip, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : Spell.AccentColor)
                 {
-                    Velocity = new Vector2(-20, -GetRandom(330, 420) * SpellScale), Size = GetRandom(3, 4.5f),
-                    Life = (HeightAboveGroundPx - 40 * SpellScale) / (FallSpeed * SpellScale) + GetRandom(0, 0.1f), IsShrinking = false,
+                    Velocity = new Vector2(-20, -GetRandom(330, 420) * SpellScale), SizePx = GetRandom(3, 4.5f),
+                    Life = (HeightAboveGroundPx - 40 * SpellScale) / (RainFallPxPerSecond * SpellScale) + GetRandom(0, 0.1f), IsShrinking = false,
                 });
             }
         }

@@ -20,12 +20,12 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     public override CastMotion Motion { get; } = new()
     {
         // Each point of a curve is (seconds, value). Until second 0.6, the staff draws a circle in the air. Then it points at the target until
-        // second 1.05. Tilt, PawX and PawY are sums of these two movements.
+        // second 1.05. Tilt, PawXCells and PawYCells are sums of these two movements.
         StaffTiltRadiansAtSecond = static t => 0.15f + 0.3f * GetStaffCirclingStrength(t) * MathF.Sin(GetStaffCirclingAngle(t)) + PointingTilt(t),
         PawXCellsAtSecond = static t => 0.045f * GetStaffCirclingStrength(t) * MathF.Cos(GetStaffCirclingAngle(t)) + PointingPawX(t),
         PawYCellsAtSecond = static t => (0.07f + 0.045f * MathF.Sin(GetStaffCirclingAngle(t))) * GetStaffCirclingStrength(t) + PointingPawY(t),
         BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 4), (0.6f, 4), (0.68f, -8), (1.05f, -6), (1.35f, 0)),
-        EyeWidthAtSecond = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
+        EyeScaleXAtSecond = CreateCurve((0.66f, 1), (0.7f, 0.5f), (1.1f, 0.5f), (1.2f, 1)),
         TailDegreesAtSecond = static t => 12 * GetStaffCirclingStrength(t) * MathF.Sin(9 * t) + PointingTail(t),
     };
 
@@ -51,7 +51,7 @@ public sealed class FireSpell() : Spell("fire", 1.35f, 66, "#ff8a3a", "#ffe79c",
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(Shape.Ember, position, RandomBool ? LightColor : BossPaint.C("#ffb347"))
         {
-            Size = GetRandom(2.5f, 5) * scale, Velocity = new Vector2(0, GetRandom(10, 30)),
+            SizePx = GetRandom(2.5f, 5) * scale, Velocity = new Vector2(0, GetRandom(10, 30)),
         };
 
     /// <summary>Returns how large the circle is that the staff draws in the air, from 0 to 1.</summary>

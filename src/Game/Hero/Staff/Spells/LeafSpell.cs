@@ -20,7 +20,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         PawXCellsAtSecond = CreateCurve((0.33f, -0.02f), (0.4f, 0.08f), (0.65f, 0.07f), (0.95f, 0)),
         PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.25f, 0.13f), (0.33f, 0.13f), (0.4f, 0.04f), (0.65f, 0.04f), (0.95f, 0)),
         BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.25f, 6), (0.33f, 6), (0.4f, -8), (0.65f, -6), (0.95f, 0)),
-        EyeWidthAtSecond = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
+        EyeScaleXAtSecond = CreateCurve((0.38f, 1), (0.41f, 0.5f), (0.62f, 0.5f), (0.7f, 1)),
         TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.25f, 12), (0.4f, -20), (0.65f, -15), (0.95f, 0)),
     };
 
@@ -32,7 +32,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
-        new(RandomBool ? Shape.Leaf : Shape.Dot, position, RandomColor) { Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 40 };
+        new(RandomBool ? Shape.Leaf : Shape.Dot, position, RandomColor) { SizePx = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 40 };
 
     private sealed class Seed : SpellEntity
     {
@@ -52,14 +52,14 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
             (trap.HitCount, trap.AgeAtLastHit) = (0, Trap.InitialAgeAtLastHit);
             Staff.Emit(new SpellParticle(Shape.Ring, EndPosition, Spell.LightColor)
             {
-                RingGrowthPx = 80 * SpellScale, RingHeightFactor = 0.35f, Life = 0.35f, Size = 10, IsShrinking = false,
+                RingGrowthPx = 80 * SpellScale, RingHeightFactor = 0.35f, Life = 0.35f, SizePx = 10, IsShrinking = false,
             });
             HitBushesAndOtherHazards(EndPosition, TrapRadiusPx);
             for (var i = 0; i < 4; i++)
             {
                 Staff.Emit(new SpellParticle(Shape.Dust, EndPosition + new Vector2(GetRandom(-14, 14), 4), Color.White)
                 {
-                    Velocity = new Vector2(GetRandom(-50, 50), GetRandom(20, 50)), Life = 0.5f, Size = GetRandom(4, 6.5f),
+                    Velocity = new Vector2(GetRandom(-50, 50), GetRandom(20, 50)), Life = 0.5f, SizePx = GetRandom(4, 6.5f),
                 });
             }
         }
@@ -99,7 +99,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
 
         public override void DrawGround(BossPaint.Layer floor)
         {
-            var size = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
+            var size = RiseWithOvershoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
             if (size <= 0.01f) return;
             var opacity = MathF.Min(size, 1);
             floor.Zone(Position.X, Position.Y, innerRadius: 0, TrapRadiusPx * size, GroundColor.Fade(0.33f * opacity));
@@ -109,7 +109,7 @@ public sealed class LeafSpell() : Spell("leaf", 0.95f, 84, "#7cc354", "#e6ffc2",
         public override void Draw(BossPaint paint)
         {
             // The thorns grow at the beginning, jump up for 0.12 seconds with each hit, and shrink at the end.
-            var height = Overshoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
+            var height = RiseWithOvershoot(Age / 0.14f) * (1 - SmoothStep(Age, ActiveSeconds, LifeSeconds));
             var timeSinceHit = Age - AgeAtLastHit;
             if (timeSinceHit < 0.12f) height *= 1 + 0.6f * (1 - timeSinceHit / 0.12f);
             if (height <= 0.05f) return;

@@ -19,7 +19,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         PawXCellsAtSecond = CreateCurve((0.38f, -0.02f), (ReleaseTime, 0.09f), (0.75f, 0.08f), (1.05f, 0)),
         PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.3f, 0.12f), (0.38f, 0.12f), (ReleaseTime, 0.03f), (0.75f, 0.03f), (1.05f, 0)),
         BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 6), (0.38f, 6), (ReleaseTime, -9), (0.75f, -7), (1.05f, 0)),
-        EyeWidthAtSecond = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
+        EyeScaleXAtSecond = CreateCurve((0.44f, 1), (0.47f, 0.45f), (0.75f, 0.45f), (0.85f, 1)),
         TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.3f, 14), (ReleaseTime, -22), (0.75f, -18), (1.05f, 0)),
     };
 
@@ -45,8 +45,8 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => RandomBool
-        ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = GetRandom(4, 7) * scale, RotationSpeed = GetRandom(-3, 3), Gravity = 30 }
-        : new SpellParticle(Shape.Dot, position, AccentColor) { Size = GetRandom(2, 4) * scale, Gravity = 120 };
+        ? new SpellParticle(Shape.Leaf, position, LightColor) { SizePx = GetRandom(4, 7) * scale, RotationSpeed = GetRandom(-3, 3), Gravity = 30 }
+        : new SpellParticle(Shape.Dot, position, AccentColor) { SizePx = GetRandom(2, 4) * scale, Gravity = 120 };
 
     private sealed class Whirlwind : SpellEntity
     {
@@ -56,7 +56,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         private const float SecondsBetweenHits = 0.5f;
         private const float SidewaysDrag = 3;
         private const float RadiusPx = 30 * SpellScale, HazardHitRadiusPx = 30;
-        private const float Acceleration = 700 * SpellScale, MaxSpeed = 340 * SpellScale, TargetSearchRadius = 600 * SpellScale;
+        private const float Acceleration = 700 * SpellScale, MaxPxPerSecond = 340 * SpellScale, TargetSearchRadiusPx = 600 * SpellScale;
 
         private static readonly string[] WhirlwindSpriteNames = GetSpriteNames("spell-tornado/", count: 4);
         private static readonly Color PaleColor = BossPaint.C("#d9cff5");
@@ -100,7 +100,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
         /// <summary>Accelerates the whirlwind towards its target. When the target is gone, it follows the nearest enemy.</summary>
         private void FollowTarget(float dt)
         {
-            var target = SpellTarget.TryCreate(TargetEnemyOrNest) ?? Staff.Nearest(Position, TargetSearchRadius);
+            var target = SpellTarget.TryCreate(TargetEnemyOrNest) ?? Staff.Nearest(Position, TargetSearchRadiusPx);
             TargetEnemyOrNest = target?.Hittable;
             if (target is { } current && current.Feet != Position)
             {
@@ -110,7 +110,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
                 Velocity += direction * (Acceleration * dt) - sideways * (1 - MathF.Exp(-SidewaysDrag * dt));
             }
             var speed = Velocity.Length();
-            if (speed > MaxSpeed) Velocity *= MaxSpeed / speed;
+            if (speed > MaxPxPerSecond) Velocity *= MaxPxPerSecond / speed;
             Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.6f, dt);
         }
 
@@ -133,7 +133,7 @@ public sealed class QuillSpell() : Spell("quill", 1.05f, 52, "#a58fd8", "#efe8ff
             var backwardSpeed = 0.2f * Velocity.X;
             Staff.Emit(new SpellParticle(Shape.Leaf, start, GetRandom(0, 1) < 0.5f ? Spell.LightColor : PaleColor)
             {
-                Velocity = new Vector2(GetRandom(-30, 30) - backwardSpeed, GetRandom(-20, 20)), Life = 0.5f, Size = GetRandom(3.5f, 5.5f),
+                Velocity = new Vector2(GetRandom(-30, 30) - backwardSpeed, GetRandom(-20, 20)), Life = 0.5f, SizePx = GetRandom(3.5f, 5.5f),
                 RotationSpeed = GetRandom(-8, 8),
             });
         }

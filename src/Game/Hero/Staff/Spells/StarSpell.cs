@@ -21,7 +21,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         PawXCellsAtSecond = CreateCurve((0.36f, -0.02f), (ThrowTime, 0.09f), (0.7f, 0.08f), (1, 0)),
         PawYCellsAtSecond = CreateCurve((0.1f, 0), (0.28f, 0.1f), (0.36f, 0.1f), (ThrowTime, 0.03f), (0.7f, 0.03f), (1, 0)),
         BodyDegreesAtSecond = CreateCurve((0.1f, 0), (0.28f, 5), (0.36f, 5), (ThrowTime, -9), (0.7f, -7), (1, 0)),
-        EyeWidthAtSecond = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
+        EyeScaleXAtSecond = CreateCurve((0.4f, 1), (0.43f, 0.45f), (0.7f, 0.45f), (0.8f, 1)),
         TailDegreesAtSecond = CreateCurve((0.1f, 0), (0.28f, 12), (ThrowTime, -22), (0.7f, -18), (1, 0)),
     };
 
@@ -46,7 +46,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
     public override SpellParticle CreateParticle(Vector2 position, float scale) =>
         new(RandomBool ? Shape.Spark : Shape.Dot, position, RandomBool ? LightColor : CoreColor)
         {
-            Size = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-4, 4),
+            SizePx = GetRandom(3, 6.5f) * scale, RotationSpeed = GetRandom(-4, 4),
         };
 
     private sealed class Star : SpellEntity
@@ -99,7 +99,7 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var shard = Spawn<Shard>(groundPoint);
                 var (sin, cos) = MathF.SinCos(GetRandom(0, MathF.Tau));
                 shard.Velocity = new Vector2(cos, 0.6f * sin) * GetRandom(170, 330) * SpellScale;
-                (shard.Height, shard.VerticalSpeed) = (height, GetRandom(120, 260));
+                (shard.HeightAboveGroundPx, shard.VerticalPxPerSecond) = (height, GetRandom(120, 260));
                 shard.Rotation = GetRandom(0, MathF.Tau);
                 shard.RotationSpeed = GetRandom(-8, 8);
                 shard.SpriteIndex = i % 2;
@@ -116,9 +116,9 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
         private static readonly string[] ShardSpriteNames = GetSpriteNames("spell-shard-", count: 2);
 
         public Vector2 Velocity;
-        public float Height;
+        public float HeightAboveGroundPx;
         /// <summary>Upward speed, in design pixels per second.</summary>
-        public float VerticalSpeed;
+        public float VerticalPxPerSecond;
         public float Rotation, RotationSpeed;
         public int SpriteIndex;
         public bool HasHitTarget;
@@ -128,9 +128,9 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
             IsDone = Age > LifeSeconds;
             if (IsDone) return;
             // The shard falls, and loses speed each time it bounces off the ground.
-            VerticalSpeed -= Gravity * dt;
-            Height += VerticalSpeed * dt;
-            if (Height < 0) (Height, VerticalSpeed, Velocity) = (0, 0.62f * MathF.Abs(VerticalSpeed), 0.86f * Velocity);
+            VerticalPxPerSecond -= Gravity * dt;
+            HeightAboveGroundPx += VerticalPxPerSecond * dt;
+            if (HeightAboveGroundPx < 0) (HeightAboveGroundPx, VerticalPxPerSecond, Velocity) = (0, 0.62f * MathF.Abs(VerticalPxPerSecond), 0.86f * Velocity);
             Staff.MoveAndBounce(ref Position, ref Velocity, bounceFactor: 0.8f, dt);
             Rotation += RotationSpeed * dt;
             BounceOffTargets();
@@ -143,20 +143,21 @@ public sealed class StarSpell() : Spell("star", 1, 62, "#ffc93f", "#fff6c9", "#6
                 var target = Staff.Targets[i];
                 var fromTarget = Position - target.Feet;
                 var distance = MathF.Max(1, fromTarget.Length());
-                if (distance > target.Radius + 10 * SpellScale || Height > target.Height) continue;
+                if (distance > target.Radius + 10 * SpellScale || HeightAboveGroundPx > target.Height) continue;
                 var speedAwayFromTarget = Vector2.Dot(Velocity, fromTarget) / distance;
                 if (speedAwayFromTarget < 0) Velocity -= fromTarget * (2 * speedAwayFromTarget / distance);
                 if (HasHitTarget) continue;
                 HasHitTarget = true;
                 HitTarget(target.Hittable, ShardHit);
-                Staff.Emit(new SpellParticle(Shape.Spark, Position + new Vector2(0, Height), Spell.CoreColor) { Life = 0.25f, Size = 6 });
+                Staff.Emit(new SpellParticle(Shape.Spark, Position + new Vector2(0, HeightAboveGroundPx), Spell.CoreColor) { Life = 0.25f, SizePx = 6 });
             }
         }
 
         public override void DrawGround(BossPaint.Layer floor) => floor.Oval(Position.X, Position.Y, 6, 2.5f, Color.Black.WithAlpha(0.25f));
 
         public override void Draw(BossPaint paint) =>
-            DrawSprite(paint.Over, ShardSpriteNames[SpriteIndex], Position + new Vector2(0, Height + 6), alpha: MathF.Min(1, 3 * (LifeSeconds - Age)),
+            DrawSprite(paint.Over, ShardSpriteNames[SpriteIndex], Position + new Vector2(0, HeightAboveGroundPx + 6),
+                alpha: MathF.Min(1, 3 * (LifeSeconds - Age)),
                 rotation: Rotation);
     }
 }

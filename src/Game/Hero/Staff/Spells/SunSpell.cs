@@ -27,7 +27,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
             PawReach(t) + 0.006f * MathF.Sin(90 * t) * RiseAndFall(t, riseStart: 0.68f, riseEnd: 0.72f, fallStart: 1.04f, BeamEnd),
         PawYCellsAtSecond = CreateCurve((0.1f, 0), (RaisedTime, 0.16f), (SwingTime, 0.16f), (BeamStart, 0.02f), (BeamEnd, 0.02f), (CastEnd, 0)),
         BodyDegreesAtSecond = CreateCurve((0.1f, 0), (RaisedTime, 5), (SwingTime, 5), (BeamStart, -4), (0.72f, 5), (BeamEnd, 5), (CastEnd, 0)),
-        EyeWidthAtSecond = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
+        EyeScaleXAtSecond = CreateCurve((0.6f, 1), (BeamStart, 0.45f), (BeamEnd, 0.45f), (1.18f, 1)),
         TailDegreesAtSecond = CreateCurve((0.1f, 0), (RaisedTime, 10), (BeamStart, -15), (BeamEnd, -12), (CastEnd, 0)),
     };
 
@@ -40,7 +40,7 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
         var (sin, cos) = MathF.SinCos(MathF.PI + GetRandom(-2.4f, 2.4f));
         staff.Emit(new SpellParticle(Shape.Spark, cast.AimPoint, LightColor)
         {
-            Velocity = new Vector2(cos, sin) * 140, Drag = 5, Life = 0.35f, Size = GetRandom(3, 5.5f),
+            Velocity = new Vector2(cos, sin) * 140, Drag = 5, Life = 0.35f, SizePx = GetRandom(3, 5.5f),
         });
     }
 
@@ -71,8 +71,8 @@ public sealed class SunSpell() : Spell("sun", 1.35f, 62, "#ffbe2e", "#fff2b0", "
     }
 
     public override SpellParticle CreateParticle(Vector2 position, float scale) => GetRandom(0, 1) < 0.6f
-        ? new SpellParticle(Shape.Leaf, position, LightColor) { Size = GetRandom(3.5f, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 50 }
-        : new SpellParticle(Shape.Dot, position, AccentColor) { Size = GetRandom(2, 3.5f) * scale, Gravity = 120 };
+        ? new SpellParticle(Shape.Leaf, position, LightColor) { SizePx = GetRandom(3.5f, 6.5f) * scale, RotationSpeed = GetRandom(-5, 5), Gravity = 50 }
+        : new SpellParticle(Shape.Dot, position, AccentColor) { SizePx = GetRandom(2, 3.5f) * scale, Gravity = 120 };
 
     private static float GetBeamStrength(float time) => RiseAndFall(time, BeamStart, riseEnd: 0.7f, fallStart: 1.04f, fallEnd: 1.1f);
 
