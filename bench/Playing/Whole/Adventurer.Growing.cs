@@ -18,7 +18,7 @@ namespace Lampwarren.Bench.Playing.Whole;
 // Getting stronger without gear: skills from the trainer, and potions, which the player buys with the gems of the missions.
 internal sealed partial class Adventurer
 {
-    /// <summary>The player keeps the materials for this many missions, counted from the present one.</summary>
+    /// <summary>Number of missions, including the present one, whose materials the player doesn't spend on other things.</summary>
     private const int MissionsToPlanAhead = 4;
     private const int WantedPotions = 3;
     private const string HealPotion = "heal";

@@ -74,7 +74,7 @@ public sealed partial class FieldText
         }
         return nearestSoFar;
 
-        // Measure from the middle of the number's rise, not from its start, so that it is near the wanted position most of the time.
+        // The number rises by RisePx. Measure the distance to where it will be halfway up.
         static float GetSquaredDistance(Vector2 startOffset) => (startOffset + new Vector2(0, RisePx / 2 * CellsPerDesignPx)).LengthSquared();
     }
 

@@ -16,7 +16,7 @@ public sealed class HeroLantern : Component
 {
     private const float FollowRatePerSecond = 5.5f;
     private const float LeanFollowRatePerSecond = 10;
-    /// <summary>How far the lamp leans for each cell per second of its speed, and at most.</summary>
+    /// <summary>A moving lamp leans by LeanDegreesPerSpeed times its speed in cells per second, but never by more than MaxLeanDegrees.</summary>
     private const float LeanDegreesPerSpeed = 6, MaxLeanDegrees = 20;
     private static readonly Vector2 ShoulderOffset = new(0.3f, 1.6f);
 
